@@ -1,0 +1,128 @@
+const { defineConfig } = require('eslint/config');
+const expo = require('eslint-config-expo/flat');
+const floors = require('./tools/lint/floors');
+
+// Packages that touch the phone or the browser, and the one place that may import them.
+const DEVICE_PACKAGES = [
+  'expo-application',
+  'expo-audio',
+  'expo-battery',
+  'expo-camera',
+  'expo-clipboard',
+  'expo-contacts',
+  'expo-crypto',
+  'expo-device',
+  'expo-document-picker',
+  'expo-file-system',
+  'expo-file-system/legacy',
+  'expo-haptics',
+  'expo-image-manipulator',
+  'expo-image-picker',
+  'expo-intent-launcher',
+  'expo-keep-awake',
+  'expo-location',
+  'expo-media-library',
+  'expo-network',
+  'expo-notifications',
+  'expo-screen-orientation',
+  'expo-secure-store',
+  'expo-sharing',
+  'expo-speech',
+  'expo-task-manager',
+  'expo-updates',
+  'expo-video',
+  'react-native-webview',
+  '@sentry/react-native',
+  '@maplibre/maplibre-react-native',
+  'maplibre-gl',
+  'pmtiles',
+];
+
+const noAlert = {
+  name: 'react-native',
+  importNames: ['Alert'],
+  message: 'No system alerts: ask with openConfirm or openActions, tell with showToast (@/ui/sheets).',
+};
+const noPlatform = {
+  name: 'react-native',
+  importNames: ['Platform', 'NativeModules', 'TurboModuleRegistry'],
+  message: 'Screens do not ask where they run: write a small interface with two files in src/platform.',
+};
+const noDevice = DEVICE_PACKAGES.map((name) => ({
+  name,
+  message: 'Only src/platform touches the phone or the browser: use its interface, or add one there.',
+}));
+const wholeIconSets = {
+  name: '@expo/vector-icons',
+  message: 'This import ships every icon font: use Icon of @/ui/Icon.',
+};
+
+const noFetch = [
+  'error',
+  { name: 'fetch', message: 'Use api of @/core/api/client; files go through @/core/upload.' },
+  { name: 'XMLHttpRequest', message: 'Use api of @/core/api/client; files go through @/core/upload.' },
+  { name: 'alert', message: 'Use showToast or openConfirm of @/ui/sheets.' },
+  { name: 'confirm', message: 'Use openConfirm of @/ui/sheets.' },
+];
+
+const syntax = [
+  {
+    selector:
+      "MemberExpression[object.name='Intl'][property.name=/^(PluralRules|RelativeTimeFormat|ListFormat|DisplayNames)$/]",
+    message:
+      "The phone's JavaScript engine has no such Intl object: use plural or the formatters of @/core/text.",
+  },
+];
+const askPlatform = {
+  selector:
+    "MemberExpression[object.object.name='process'][object.property.name='env'][property.name='EXPO_OS']",
+  message: 'Screens do not ask where they run: write a small interface with two files in src/platform.',
+};
+
+module.exports = defineConfig([
+  { ignores: ['node_modules', 'dist', '.expo', '.cache', 'android', 'public', '**/*.json'] },
+  expo,
+  {
+    plugins: { house: { rules: { floors } } },
+    rules: {
+      'import/no-unresolved': 'off', // the type check does this, once for each platform
+      'import/namespace': 'off',
+      'no-restricted-syntax': ['error', ...syntax],
+      'react-hooks/exhaustive-deps': 'error',
+    },
+  },
+  {
+    files: ['**/*.{ts,tsx}'],
+    plugins: { '@typescript-eslint': require('@typescript-eslint/eslint-plugin') },
+    rules: {
+      '@typescript-eslint/consistent-type-imports': ['error', { fixStyle: 'inline-type-imports' }],
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', ignoreRestSiblings: true }],
+    },
+  },
+  {
+    files: ['src/**/*.{ts,tsx}'],
+    rules: {
+      'house/floors': 'error',
+      'no-restricted-globals': noFetch,
+      'no-restricted-syntax': ['error', ...syntax, askPlatform],
+      'no-restricted-imports': ['error', { paths: [noAlert, noPlatform, wholeIconSets, ...noDevice] }],
+    },
+  },
+  {
+    files: ['src/platform/**/*.{ts,tsx}'],
+    rules: {
+      'no-restricted-syntax': ['error', ...syntax],
+      'no-restricted-imports': ['error', { paths: [noAlert, wholeIconSets] }],
+    },
+  },
+  {
+    files: ['src/**/*.test.{ts,tsx}'],
+    rules: { 'no-restricted-imports': 'off', 'no-restricted-globals': 'off', 'house/floors': 'off' },
+  },
+  {
+    files: ['**/*.js', 'jest.setup.js'],
+    languageOptions: {
+      globals: { jest: 'readonly', module: 'writable', require: 'readonly', __dirname: 'readonly' },
+    },
+  },
+]);

@@ -1,0 +1,38 @@
+require('react-native-gesture-handler/jestSetup');
+
+// jest-expo pretends to be Expo Go, where importing expo-notifications throws on Android.
+jest.mock('expo/src/environment/ExpoGo', () => ({
+  isRunningInExpoGo: () => false,
+  getExpoGoProjectConfig: () => null,
+}));
+
+// Native modules that jest-expo 56.0.5 has no usable mock for.
+const stub = (...classes) =>
+  Object.fromEntries(
+    classes.map((name) => [
+      name,
+      class {
+        addListener() {
+          return { remove() {} };
+        }
+        release() {}
+      },
+    ]),
+  );
+Object.assign(globalThis.expo.modules, {
+  ExpoTopicSubscriptionModule: {},
+  ExpoNotificationChannelManager: {},
+  ExpoNotificationChannelGroupManager: {},
+  ExpoIntentLauncher: {},
+  ExpoAudio: stub('AudioPlayer', 'AudioRecorder', 'AudioPlaylist', 'AudioStream'),
+  ExpoVideo: stub('VideoPlayer', 'VideoThumbnail'),
+  ExpoContactsNext: stub('Contact', 'Group', 'Container'),
+  ExpoMediaLibraryNext: stub('Query', 'Asset', 'Album'),
+});
+jest.mock('react-native-webview', () => ({ WebView: 'WebView', default: 'WebView' }));
+jest.mock('@maplibre/maplibre-react-native', () => ({
+  Map: 'Map',
+  Camera: 'Camera',
+  GeoJSONSource: 'GeoJSONSource',
+  Layer: 'Layer',
+}));

@@ -1,0 +1,22 @@
+import { type Account, seedAccounts, tokenFor } from './accounts';
+
+/** Everything the local server knows, in memory: what is written shows in the next read. */
+export function newWorld() {
+  return {
+    accounts: seedAccounts(),
+    /** Tokens that count, and whose they are. */
+    sessions: new Map<string, number>(),
+    /** Answer of GET /app-config. */
+    config: { chatDm: true, marketingPromptEnabled: false, unifiedMap: false, rideInMap: false } as Record<
+      string,
+      unknown
+    >,
+  };
+}
+export type World = ReturnType<typeof newWorld>;
+
+export function signIn(world: World, account: Account): string {
+  const token = tokenFor(account);
+  world.sessions.set(token, account.id);
+  return token;
+}

@@ -1,0 +1,17 @@
+// Making a formatter costs a hundred times what using it does: one for each zone and set of options is kept.
+const formatters = new Map<string, Intl.DateTimeFormat>();
+
+/** `formatDate(ride.startedAt, { day: 'numeric', month: 'long' }, zone)`; without a zone, the phone's own. */
+export function formatDate(
+  at: Date | number,
+  options: Intl.DateTimeFormatOptions,
+  timeZone?: string,
+): string {
+  const key = JSON.stringify([timeZone, options]);
+  let format = formatters.get(key);
+  if (!format) {
+    format = new Intl.DateTimeFormat('ru-RU', { ...options, timeZone });
+    formatters.set(key, format);
+  }
+  return format.format(at);
+}

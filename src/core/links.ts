@@ -1,0 +1,20 @@
+import { Linking } from 'react-native';
+
+/** The address to open for a text that somebody typed or sent, or null when it is no web address. */
+export function webAddress(text: string): string | null {
+  const typed = text.trim();
+  const hasScheme = /^[a-z][a-z0-9+.-]*:(?!\d)/i.test(typed); // "club.ru:8080" has a port, not a scheme
+  try {
+    const { protocol, href } = new URL(hasScheme ? typed : `https://${typed}`);
+    return protocol === 'http:' || protocol === 'https:' ? href : null;
+  } catch {
+    return null;
+  }
+}
+
+/** Opens a link from outside the app: web addresses only. Throws when it is none, or when nothing opens it. */
+export async function openExternal(text: string): Promise<void> {
+  const address = webAddress(text);
+  if (!address) throw new Error('Ссылка не открывается');
+  await Linking.openURL(address);
+}

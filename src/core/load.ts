@@ -1,0 +1,64 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+
+/**
+ * Puts late answers in their place. Each load takes a ticket when it begins; its answer counts only while nothing
+ * newer has been shown.
+ */
+export function newestWins() {
+  let asked = 0;
+  let shown = 0;
+  return {
+    ticket(): () => boolean {
+      const mine = ++asked;
+      return () => {
+        if (mine < shown) return false;
+        shown = mine;
+        return true;
+      };
+    },
+    /** Everything asked for until now is out of date: another key, or the screen is gone. */
+    forget() {
+      shown = ++asked;
+    },
+  };
+}
+
+type Loaded<T> = { key: string; data?: T; error?: unknown };
+
+/**
+ * Loads what a screen shows. A new key starts empty; a failed refresh keeps the data; answers for another key, older
+ * than the one shown, or later than the screen are dropped. `show` may be called more than once:
+ * `useLoad(path, (show) => api.swr(path, 0, show))`. No key, no load.
+ */
+export function useLoad<T>(key: string | null, load: (show: (data: T) => void) => Promise<unknown>) {
+  const [loaded, setLoaded] = useState<Loaded<T> | null>(null);
+  const [loading, setLoading] = useState(0);
+  const [answers] = useState(newestWins);
+  const latestLoad = useRef(load);
+  useEffect(() => {
+    latestLoad.current = load;
+  });
+
+  const reload = useCallback(async () => {
+    if (key === null) return;
+    const counts = answers.ticket();
+    setLoading((n) => n + 1);
+    try {
+      await latestLoad.current((data) => {
+        if (counts()) setLoaded({ key, data });
+      });
+    } catch (error) {
+      if (counts()) setLoaded((now) => ({ key, data: now?.key === key ? now.data : undefined, error }));
+    } finally {
+      setLoading((n) => n - 1);
+    }
+  }, [key, answers]);
+
+  useEffect(() => {
+    void reload();
+    return () => answers.forget();
+  }, [reload, answers]);
+
+  const current = loaded?.key === key ? loaded : null;
+  return { data: current?.data, error: current?.error, loading: loading > 0, reload };
+}

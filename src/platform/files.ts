@@ -1,0 +1,49 @@
+// The legacy calls on purpose: their move is one rename, which replaces a file in one step. The newer `file.move`
+// deletes the target first, and a kill in between loses both.
+import * as Fs from 'expo-file-system/legacy';
+
+import { type FileStore } from './files.types';
+
+function storeIn(root: string): FileStore {
+  const uri = (path: string) => root + path;
+  const exists = async (path: string) => (await Fs.getInfoAsync(uri(path))).exists;
+  const makeFolderOf = (path: string) =>
+    Fs.makeDirectoryAsync(uri(path.slice(0, path.lastIndexOf('/') + 1)), { intermediates: true });
+
+  return {
+    uri,
+    async read(path) {
+      try {
+        return await Fs.readAsStringAsync(uri(path));
+      } catch (error) {
+        if (await exists(path)) throw error;
+        return null;
+      }
+    },
+    async write(path, text) {
+      try {
+        await Fs.writeAsStringAsync(uri(path), text);
+      } catch {
+        await makeFolderOf(path);
+        await Fs.writeAsStringAsync(uri(path), text);
+      }
+    },
+    async move(from, to) {
+      try {
+        await Fs.moveAsync({ from: uri(from), to: uri(to) });
+      } catch {
+        await makeFolderOf(to);
+        await Fs.moveAsync({ from: uri(from), to: uri(to) });
+      }
+    },
+    remove: (path) => Fs.deleteAsync(uri(path), { idempotent: true }),
+    async list(folder) {
+      return (await exists(folder)) ? Fs.readDirectoryAsync(uri(folder)) : [];
+    },
+  };
+}
+
+/** Kept until the app removes it. */
+export const documents = storeIn(Fs.documentDirectory ?? '');
+/** The system may empty it whenever the phone is short of room. */
+export const cache = storeIn(Fs.cacheDirectory ?? '');

@@ -1,0 +1,18 @@
+/**
+ * Text files that outlive the app. Paths start at the root of the store: "tracks/active/meta.json".
+ * What a call has promised is still there after the app was killed.
+ */
+export type FileStore = {
+  /** The address under which other packages and apps find the file. */
+  uri(path: string): string;
+  /** null when there is no such file; throws when there is one that cannot be read. */
+  read(path: string): Promise<string | null>;
+  /** Makes missing folders. A kill in mid-write can leave half a text: see writeJson of core/jsonFile. */
+  write(path: string, text: string): Promise<void>;
+  /** Replaces an existing file in one step: either the old or the new one is there, whenever the app dies. */
+  move(from: string, to: string): Promise<void>;
+  /** A file, or a folder with all it holds. What is not there is removed already. */
+  remove(path: string): Promise<void>;
+  /** The names in a folder, none when there is no such folder. */
+  list(folder: string): Promise<string[]>;
+};

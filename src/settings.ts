@@ -1,0 +1,23 @@
+// Build settings: everything that differs from one installation of the platform to the next.
+
+// The local server writes its address into the page that it serves, and tests set it before they load the app,
+// so that one build works against the local server and against the real one.
+const local = (globalThis as { ostraLocalServer?: string }).ostraLocalServer;
+
+/** The web site, which also serves the map's styles and tiles. No trailing slash. */
+export const WEB_ORIGIN = local ?? 'https://ostra.example';
+
+/** The JSON API. No trailing slash. */
+export const API_URL = local ? `${local}/api` : 'https://ostra.example';
+
+/** The same API on a second host, for when the first one stalls. No trailing slash. */
+export const FALLBACK_API_URL = local ? `${local}/fallback` : 'https://api2.ostra.example';
+
+/** Media and map files: the delivery hosts, and the hosts behind them. Each ends in a slash. */
+export const CDN = local ? `${local}/cdn/` : 'https://cdn.ostra.example/';
+export const DIRECT = local ? `${local}/storage/` : 'https://storage.ostra.example/media/';
+export const MAP_CDN = local ? `${local}/mapcdn/maptiles/` : 'https://maps.ostra.example/maptiles/';
+export const MAP_DIRECT = `${WEB_ORIGIN}/maptiles/`;
+
+/** Where crash reports go. Empty: nowhere. */
+export const CRASH_REPORTS_DSN = '';

@@ -1,0 +1,98 @@
+// Six-digit hex wherever a view may append two digits of alpha: `C.acc + '55'`.
+const flame = '#e8501a';
+const flameInk = '#140702';
+
+export const DARK = {
+  canvas: '#0c0d11',
+  surface: '#15171d',
+  raised: '#1c1f26',
+  sunken: '#252932',
+  hairline: 'rgba(255,255,255,0.08)',
+  border: 'rgba(255,255,255,0.14)',
+  fg: '#f2efe9',
+  fgMuted: '#a8b0bb',
+  fgSubtle: '#8b939e',
+  fgDim: '#6e7681',
+  accent: flame,
+  accentTxt: '#ff6a33',
+  onAccent: flameInk,
+  gold: '#f5b800',
+  onGold: flameInk,
+  ok: '#2fd06e',
+  info: '#4a90f0',
+  danger: '#f2564a',
+  pro: '#a78bfa',
+  fabPlate: '#0c0d11',
+  dockGlass: 'rgba(11,12,15,0.55)',
+  shelfGlass: 'rgba(11,12,15,0.62)',
+  glassTint: 'dark' as 'dark' | 'light',
+  glyphShadow: 'rgba(0,0,0,0.7)',
+  fabRing: '#2b2f39',
+  switchOff: '#2a2f3a',
+  inputOn: '#1d2028',
+  bgVigHi: '#1b1f29',
+  bgVigLo: '#08090b',
+  canvasRgb: '11,12,15',
+  steelHi: '#3a4150',
+  steelLo: '#232833',
+  chipSunk: 'rgba(0,0,0,0.28)',
+  onPhoto: '#ffffff',
+  scrim: 'rgba(0,0,0,0.55)',
+  inkRgb: '255,255,255',
+};
+
+export type Palette = typeof DARK;
+
+export const LIGHT: Palette = {
+  canvas: '#f4f2ee',
+  surface: '#ffffff',
+  raised: '#ece9e3',
+  sunken: '#e2ded6',
+  hairline: 'rgba(20,18,15,0.09)',
+  border: 'rgba(20,18,15,0.16)',
+  fg: '#16181d',
+  fgMuted: '#4a515c',
+  fgSubtle: '#616872',
+  fgDim: '#80858c',
+  accent: flame,
+  accentTxt: '#b8400f',
+  onAccent: flameInk,
+  gold: '#ad7b00',
+  onGold: flameInk,
+  ok: '#14773e',
+  info: '#2563c9',
+  danger: '#bd3328',
+  pro: '#6e51c6',
+  fabPlate: '#ffffff',
+  dockGlass: 'rgba(255,255,255,0.86)',
+  shelfGlass: 'rgba(255,255,255,0.9)',
+  glassTint: 'light',
+  glyphShadow: 'rgba(0,0,0,0)',
+  fabRing: '#e2ded6',
+  switchOff: '#d6d2ca',
+  inputOn: '#ffffff',
+  bgVigHi: '#fbfaf8',
+  bgVigLo: '#e9e6df',
+  canvasRgb: '244,242,238',
+  steelHi: '#d6d2ca',
+  steelLo: '#e9e6df',
+  chipSunk: 'rgba(20,18,15,0.06)',
+  onPhoto: '#ffffff',
+  scrim: 'rgba(0,0,0,0.45)',
+  inkRgb: '20,18,15',
+};
+
+const cardShadow = (color: string, opacity: number, radius: number, y: number) => ({
+  card: {
+    shadowColor: color,
+    shadowOpacity: opacity,
+    shadowRadius: radius,
+    shadowOffset: { width: 0, height: y },
+    elevation: y,
+  },
+});
+
+export const SHADOW = {
+  dark: cardShadow('#000814', 0.45, 12, 6),
+  light: cardShadow('#14120f', 0.08, 10, 3),
+};
