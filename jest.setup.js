@@ -29,6 +29,14 @@ Object.assign(globalThis.expo.modules, {
   ExpoContactsNext: stub('Contact', 'Group', 'Container'),
   ExpoMediaLibraryNext: stub('Query', 'Asset', 'Album'),
 });
+jest.mock('expo-crypto', () => {
+  const { createHash, randomUUID } = require('node:crypto');
+  return {
+    randomUUID,
+    CryptoDigestAlgorithm: { SHA256: 'sha256' },
+    digestStringAsync: async (algorithm, text) => createHash(algorithm).update(text).digest('hex'),
+  };
+});
 jest.mock('react-native-webview', () => ({ WebView: 'WebView', default: 'WebView' }));
 jest.mock('@maplibre/maplibre-react-native', () => ({
   Map: 'Map',
@@ -36,3 +44,12 @@ jest.mock('@maplibre/maplibre-react-native', () => ({
   GeoJSONSource: 'GeoJSONSource',
   Layer: 'Layer',
 }));
+
+// Storage lives in memory: each test file starts with an empty phone.
+jest.mock('@/platform/secureStore', () => require('@/platform/secureStore.memory'));
+
+// Requests are real: tests talk to the local server.
+for (const [name, value] of Object.entries(globalThis.nodeNetwork)) {
+  Object.defineProperty(globalThis, name, { value, configurable: true, writable: true });
+}
+jest.mock('expo/src/winter/fetch', () => ({ fetch: globalThis.nodeNetwork.fetch }));

@@ -18,6 +18,8 @@ export const CDN = local ? `${local}/cdn/` : 'https://cdn.ostra.example/';
 export const DIRECT = local ? `${local}/storage/` : 'https://storage.ostra.example/media/';
 export const MAP_CDN = local ? `${local}/mapcdn/maptiles/` : 'https://maps.ostra.example/maptiles/';
 export const MAP_DIRECT = `${WEB_ORIGIN}/maptiles/`;
+/** The satellite pictures' storage, with the archives under "maptiles/". Ends in a slash. */
+export const SATELLITE_STORAGE = local ? `${local}/` : 'https://storage.ostra.example/imagery/';
 
 /** Where crash reports go. Empty: nowhere. */
 export const CRASH_REPORTS_DSN = '';

@@ -1,0 +1,39 @@
+/** The server's details that screens act on. */
+const DETAILS = ['missedCps', 'needWaiver', 'field', 'duplicates'] as const;
+
+/** Why a request failed. Without a `status` the server has not answered. */
+export class ApiError extends Error {
+  status?: number;
+  code?: string;
+  target?: unknown;
+  passedAt?: string | null;
+  finishedAt?: string | null;
+  missedCps?: unknown;
+  needWaiver?: unknown;
+  /** The form field that the server rejects. */
+  field?: string;
+  needStepUp?: boolean;
+  duplicates?: unknown;
+
+  constructor(message: string, status?: number) {
+    super(message);
+    this.name = 'ApiError';
+    if (status !== undefined) this.status = status;
+  }
+}
+
+export const noConnection = () => new ApiError('Нет соединения с сервером');
+
+export function refusal(reply: unknown, status: number): ApiError {
+  const said = (typeof reply === 'object' && reply ? reply : {}) as Record<string, any>;
+  const error = new ApiError(said.error ? String(said.error) : 'Ошибка сервера', status);
+  if (said.code) {
+    error.code = said.code;
+    error.target = said.target || null;
+    error.passedAt = said.passedAt || null;
+    error.finishedAt = said.finishedAt || null;
+  }
+  for (const name of DETAILS) if (said[name]) error[name] = said[name];
+  if (said.needStepUp) error.needStepUp = true;
+  return error;
+}

@@ -1,0 +1,14 @@
+import { appVersion, runtimeVersion } from '@/platform/appInfo';
+import { updates } from '@/platform/updates';
+
+function compose(): string | null {
+  try {
+    const build = updates.embedded ? 'emb' : `ota:${(updates.updateId ?? '').slice(0, 8)}`;
+    return `${appVersion ?? '?'} rt=${runtimeVersion ?? '?'} android ${build}`;
+  } catch {
+    return null;
+  }
+}
+
+/** "2.7.0 rt=2.7.0 android emb" */
+export const versionHeader = compose();

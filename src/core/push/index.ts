@@ -1,0 +1,5 @@
+export { type PushData } from '@/platform/push.types';
+export { clearAppBadge, syncAppBadge } from './badge';
+export { promptPush, type PushTrigger, requestPushAfterOptIn } from './prime';
+export { type PushRegistration, refreshPushIfGranted, registerPushToken } from './registration';
+export { onPushReceived, setupPushNavigation } from './taps';

@@ -1,0 +1,17 @@
+import * as Sentry from '@sentry/react-native';
+
+import { type CrashReport, type CrashReports } from './crashReports.types';
+
+export const crashReports: CrashReports | null = {
+  start(address, scrub) {
+    Sentry.init({
+      dsn: address,
+      enabled: address !== '',
+      sendDefaultPii: false,
+      tracesSampleRate: 0,
+      beforeSend: (event) => scrub(event as CrashReport) as typeof event | null,
+    });
+  },
+  tag: (name, value) => Sentry.setTag(name, value),
+  warn: (message) => void Sentry.captureMessage(message, 'warning'),
+};

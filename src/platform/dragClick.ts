@@ -1,0 +1,3 @@
+import { type IgnoreClickAfterDrag } from './dragClick.types';
+
+export const ignoreClickAfterDrag: IgnoreClickAfterDrag = () => {};

@@ -1,0 +1,43 @@
+import * as Location from 'expo-location';
+
+import { type Accuracy, type LocationService } from './location.types';
+
+export { type Fix } from './location.types';
+
+const ACCURACY: Record<Accuracy, Location.LocationAccuracy> = {
+  best: Location.LocationAccuracy.BestForNavigation,
+  balanced: Location.LocationAccuracy.Balanced,
+};
+
+const granted = async (asked: Promise<{ granted: boolean }>) => (await asked).granted;
+
+export const locationService: LocationService = {
+  inUse: {
+    granted: () => granted(Location.getForegroundPermissionsAsync()),
+    ask: () => granted(Location.requestForegroundPermissionsAsync()),
+  },
+  always: {
+    granted: () => granted(Location.getBackgroundPermissionsAsync()),
+    ask: () => granted(Location.requestBackgroundPermissionsAsync()),
+  },
+  switchedOn: () => Location.hasServicesEnabledAsync(),
+  current: (accuracy) => Location.getCurrentPositionAsync({ accuracy: ACCURACY[accuracy] }),
+  lastKnown: (maxAge) => Location.getLastKnownPositionAsync({ maxAge }),
+  async watch(everyMs, onFix) {
+    const options = { accuracy: ACCURACY.best, timeInterval: everyMs, distanceInterval: 0 };
+    const subscription = await Location.watchPositionAsync(options, onFix);
+    return () => subscription.remove();
+  },
+  async watchHeading(onHeading) {
+    const subscription = await Location.watchHeadingAsync(({ trueHeading, magHeading, accuracy }) => {
+      // The true north is known only where the phone knows its position.
+      const degrees = trueHeading >= 0 ? trueHeading : magHeading;
+      if (degrees >= 0 && accuracy >= 0) onHeading(degrees);
+    });
+    return () => subscription.remove();
+  },
+  async placeOf({ lat, lng }) {
+    const [place] = await Location.reverseGeocodeAsync({ latitude: lat, longitude: lng });
+    return place ? { city: place.city, subregion: place.subregion, region: place.region } : null;
+  },
+};

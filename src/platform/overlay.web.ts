@@ -1,0 +1,69 @@
+import { type Overlay } from './overlay.types';
+
+const listeners: (() => void)[] = [];
+
+function onKey(event: KeyboardEvent) {
+  if (event.key !== 'Escape') return;
+  event.stopPropagation();
+  listeners.at(-1)?.();
+}
+
+const drop = (event: Event) => event.stopPropagation();
+// The click comes after the release, before any timer.
+const hearAgain = () => void setTimeout(() => document.removeEventListener('click', drop, true));
+
+/** Whether something between the touched place and the view could still scroll up. */
+function isScrolled(touched: EventTarget | null, view: HTMLElement): boolean {
+  for (let node = touched as HTMLElement | null; node && node !== view; node = node.parentElement) {
+    if (node.scrollTop > 0) return true;
+  }
+  return false;
+}
+
+export const overlay: Overlay = {
+  onBackButton: () => () => {},
+  onDismissKey(listener) {
+    if (listeners.push(listener) === 1) document.addEventListener('keyup', onKey);
+    return () => {
+      listeners.splice(listeners.lastIndexOf(listener), 1);
+      if (listeners.length === 0) document.removeEventListener('keyup', onKey);
+    };
+  },
+  takeFocus(view) {
+    const element = view as unknown as HTMLElement;
+    const before = document.activeElement;
+    // A field inside that took the focus when it appeared keeps it.
+    if (!element.contains(before)) element.focus({ preventScroll: true });
+    return () => {
+      if (before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });
+    };
+  },
+  readFrom() {}, // it follows the focus
+  keepPullDown(view) {
+    const element = view as unknown as HTMLElement;
+    let start: Touch | undefined;
+    let kept = false;
+    const onStart = ({ touches }: TouchEvent) => {
+      start = touches.length === 1 ? touches[0] : undefined;
+      kept = false;
+    };
+    const onMove = (event: TouchEvent) => {
+      const touch = event.touches[0];
+      if (!start || !touch) return;
+      const down = touch.clientY - start.clientY;
+      kept ||= down > Math.abs(touch.clientX - start.clientX) && !isScrolled(event.target, element);
+      if (kept && event.cancelable) event.preventDefault();
+    };
+    element.addEventListener('touchstart', onStart, { passive: true });
+    element.addEventListener('touchmove', onMove, { passive: false });
+    return () => {
+      element.removeEventListener('touchstart', onStart);
+      element.removeEventListener('touchmove', onMove);
+    };
+  },
+  dropClick() {
+    document.addEventListener('click', drop, true);
+    document.addEventListener('pointerup', hearAgain, { capture: true, once: true });
+    document.addEventListener('pointercancel', hearAgain, { capture: true, once: true });
+  },
+};

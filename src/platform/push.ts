@@ -1,0 +1,43 @@
+import * as PhoneInfo from 'expo-device';
+import * as Notifications from 'expo-notifications';
+
+import { type Push, type PushData, type TappedNotice } from './push.types';
+
+// From the app's start on: without a rule, what comes while the app is in front is thrown away.
+Notifications.setNotificationHandler({
+  handleNotification: async () => ({
+    shouldShowBanner: true,
+    shouldShowList: true,
+    shouldPlaySound: true,
+    shouldSetBadge: true,
+  }),
+});
+
+const dataOf = ({ request }: Notifications.Notification): PushData => request.content.data ?? {};
+const tapped = ({ notification }: Notifications.NotificationResponse): TappedNotice => ({
+  id: notification.request.identifier || null,
+  data: dataOf(notification),
+});
+
+export const push: Push = {
+  available: PhoneInfo.isDevice,
+  openChannel: () =>
+    Notifications.setNotificationChannelAsync('default', {
+      name: 'Уведомления',
+      importance: Notifications.AndroidImportance.HIGH,
+    }),
+  // The project's id at the push service stands in the app's configuration: extra.eas.projectId.
+  token: async () => (await Notifications.getExpoPushTokenAsync()).data,
+  setBadge: (count) => Notifications.setBadgeCountAsync(count),
+  onReceived(listener) {
+    Notifications.addNotificationReceivedListener((notice) => listener(dataOf(notice)));
+  },
+  onTapped(listener) {
+    Notifications.addNotificationResponseReceivedListener((response) => listener(tapped(response)));
+  },
+  lastTapped() {
+    const response = Notifications.getLastNotificationResponse();
+    return response && tapped(response);
+  },
+  forgetLastTapped: () => Notifications.clearLastNotificationResponse(),
+};
