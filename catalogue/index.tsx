@@ -10,6 +10,16 @@ import { APPEARANCE_KEY, C, SCHEME, T } from '@/ui/theme';
 /** One file a family of views. /catalogue?section=NAME shows it alone, ?appearance=light in the light colours. */
 const SECTIONS: Record<string, () => Promise<{ default: ComponentType }>> = {
   tokens: () => import('./sections/tokens'),
+  backdrop: () => import('./sections/backdrop'),
+  lux: () => import('./sections/lux'),
+  media: () => import('./sections/media'),
+  controls: () => import('./sections/controls'),
+  sheets: () => import('./sections/sheets'),
+  'drag-list': () => import('./sections/drag-list'),
+  pickers: () => import('./sections/pickers'),
+  form: () => import('./sections/form'),
+  map: () => import('./sections/map'),
+  camera: () => import('./sections/camera'),
 };
 
 const asked = new URLSearchParams(location.search);

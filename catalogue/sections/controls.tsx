@@ -1,0 +1,109 @@
+import { memo, useState } from 'react';
+import { FlatList, Pressable, Text, View } from 'react-native';
+
+import { HoldButton } from '@/ui/HoldButton';
+import { closeOpenRow, isAnyRowOpen, type SwipeAction, SwipeRow } from '@/ui/SwipeRow';
+import { C, T } from '@/ui/theme';
+import { TitleSegs } from '@/ui/TitleSegs';
+import { UndoPill } from '@/ui/UndoPill';
+
+const CHATS = Array.from({ length: 30 }, (_, n) => ({
+  id: String(n + 1),
+  name: ['Клуб «Грязь и камни»', 'Олег Волков', 'Заезд в Карелию', 'Механик Саша'][n % 4]!,
+  text: ['Стартуем в семь от заправки', 'Привёз прокладку, забирай', 'Кто возьмёт прицеп?'][n % 3]!,
+}));
+
+const ChatRow = memo(function ChatRow({
+  chat,
+  say,
+}: {
+  chat: (typeof CHATS)[number];
+  say: (text: string) => void;
+}) {
+  const act = (label: string, icon: SwipeAction['icon'], color: string): SwipeAction => ({
+    label,
+    icon,
+    color,
+    onPress: () => say(`${label}: ${chat.id}`),
+  });
+  return (
+    <SwipeRow
+      right={[act('Без звука', 'notifications-off', '#5b6472'), act('Удалить', 'trash', '#d8433a')]}
+      left={[act('Прочитано', 'checkmark-done', '#2c7be5')]}
+    >
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={`Чат ${chat.id}`}
+        onPress={() => (isAnyRowOpen() ? closeOpenRow() : say(`Открыт чат ${chat.id}`))}
+        style={{ backgroundColor: C.bg, paddingVertical: 12, paddingHorizontal: T.space.lg }}
+      >
+        <Text style={[T.text.h2, { color: C.text }]}>{chat.name}</Text>
+        <Text style={[T.text.bodySm, { color: C.mu }]}>{chat.text}</Text>
+      </Pressable>
+    </SwipeRow>
+  );
+});
+
+export default function Controls() {
+  const [tab, setTab] = useState<'chats' | 'friends' | 'teams'>('chats');
+  const [said, say] = useState('Пока ничего');
+  const [undo, setUndo] = useState(0);
+  return (
+    <View style={{ flex: 1 }}>
+      <View style={{ padding: T.space.lg, gap: T.space.md }}>
+        <View style={{ flexDirection: 'row' }}>
+          <TitleSegs
+            value={tab}
+            onChange={setTab}
+            items={[
+              { key: 'chats', label: 'Чаты', badge: 12 },
+              { key: 'friends', label: 'Друзья', badge: 3 },
+              { key: 'teams', label: 'Команды', badge: 0 },
+            ]}
+          />
+        </View>
+        <View style={{ flexDirection: 'row', alignItems: 'center' }}>
+          <Text testID="said" style={[T.text.bodySm, { color: C.mu, flex: 1 }]}>
+            {said}
+          </Text>
+          <UndoPill key={undo} onPress={() => setUndo(undo + 1)} />
+        </View>
+        <View style={{ flexDirection: 'row', gap: T.space.sm, alignItems: 'center' }}>
+          <HoldButton
+            icon="play"
+            label="Начать запись"
+            idleSub="Удерживайте"
+            holdSub="Отпустите для отмены"
+            onComplete={() => say('Запись начата')}
+            onShortTap={() => say('Только коснулись')}
+            style={{ flex: 1 }}
+          />
+          <HoldButton
+            compact
+            icon="lock-open"
+            color="#f0a020"
+            accessibilityLabel="Открыть шлагбаум"
+            onComplete={() => say('Шлагбаум открыт')}
+          />
+          <HoldButton compact busy icon="lock-open" accessibilityLabel="Открывается" />
+        </View>
+        <HoldButton
+          icon="warning"
+          label="SOS"
+          idleSub="удерживайте"
+          holdSub="отпустите для отмены"
+          color="#e5484d"
+          duration={600}
+          tint
+          onComplete={() => say('Сигнал отправлен')}
+        />
+        <HoldButton icon="trash" label="Держите, чтобы распустить" color="#e5484d" disabled />
+      </View>
+      <FlatList
+        data={CHATS}
+        keyExtractor={(chat) => chat.id}
+        renderItem={({ item }) => <ChatRow chat={item} say={say} />}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,2 @@
+export { CameraModal, hasVisionCamera } from './CameraModal';
+export { type CameraCapture } from './capture';

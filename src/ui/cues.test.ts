@@ -1,0 +1,19 @@
+import { haptic } from '@/platform/haptics';
+import { playSound } from '@/platform/sounds';
+
+import { incoming } from './cues';
+
+jest.mock('@/platform/haptics');
+jest.mock('@/platform/sounds');
+
+test('messages that come within a second are one cue', () => {
+  jest.useFakeTimers();
+  incoming();
+  jest.advanceTimersByTime(600);
+  incoming();
+  expect(playSound).toHaveBeenCalledTimes(1);
+  jest.advanceTimersByTime(500);
+  incoming();
+  expect(playSound).toHaveBeenCalledTimes(2);
+  expect(haptic).toHaveBeenCalledTimes(2);
+});

@@ -1,0 +1,45 @@
+import { type StyleProp, type TextInputProps, type TextStyle, View, type ViewStyle } from 'react-native';
+
+import { AppTextInput } from '@/ui/AppTextInput';
+import { C } from '@/ui/theme';
+
+import { AddLine, Label } from './fields';
+import { fk } from './styles';
+
+// A phone's input grows with its text by itself, between these bounds; a browser's has to be told.
+const grows = { fieldSizing: 'content' } as TextStyle;
+
+type GrowInputProps = TextInputProps & { minHeight?: number; maxHeight?: number };
+
+/** Several lines, as high as its text needs. */
+export const GrowInput = ({ style, minHeight = 90, maxHeight = 440, ...input }: GrowInputProps) => (
+  <AppTextInput
+    multiline
+    placeholderTextColor={C.mu2}
+    {...input}
+    style={[{ textAlignVertical: 'top' }, style, grows, { height: 'auto', minHeight, maxHeight }]}
+  />
+);
+
+type DescriptionFieldProps = {
+  label?: string;
+  value: string;
+  onChangeText: (text: string) => void;
+  show: boolean;
+  setShow: (show: boolean) => void;
+  placeholder?: string;
+  style?: StyleProp<ViewStyle>;
+  labelStyle?: StyleProp<TextStyle>;
+};
+
+/** Only an offer until the rider wants to write something. */
+export function DescriptionField(props: DescriptionFieldProps) {
+  const { label = 'Описание', show, setShow, labelStyle, style, ...input } = props;
+  if (!show) return <AddLine label="Добавить описание" onPress={() => setShow(true)} />;
+  return (
+    <View style={style}>
+      <Label style={labelStyle}>{label}</Label>
+      <GrowInput autoFocus aria-label={label} style={fk.inp} {...input} />
+    </View>
+  );
+}

@@ -1,0 +1,83 @@
+import { type ReactNode } from 'react';
+import { Pressable, type StyleProp, Text, View, type ViewStyle } from 'react-native';
+
+import { Icon, type IconName } from '@/ui/Icon';
+import { C } from '@/ui/theme';
+
+import { fk } from './styles';
+
+/** Chosen keys stand in the order in which they were chosen. */
+const toggled = (keys: readonly string[], key: string): string[] =>
+  keys.includes(key) ? keys.filter((chosen) => chosen !== key) : [...keys, key];
+
+export type ChipItem = { key: string; label: string; color?: string };
+
+type ChipsLook = {
+  items: readonly ChipItem[];
+  accent?: string;
+  /** After the last chip. */
+  right?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+};
+type OneChip = { multi?: false; value?: string | null; onChange: (key: string, tapped: string) => void };
+type ManyChips = {
+  multi: true;
+  value?: readonly string[] | null;
+  onChange: (keys: string[], tapped: string) => void;
+};
+
+export function Chips(props: ChipsLook & (OneChip | ManyChips)) {
+  const { items, accent = C.acc, right, style } = props;
+  const isOn = (key: string) => (props.multi ? (props.value ?? []).includes(key) : props.value === key);
+  const tap = (key: string) =>
+    props.multi ? props.onChange(toggled(props.value ?? [], key), key) : props.onChange(key, key);
+  return (
+    <View style={[fk.chips, style]}>
+      {items.map(({ key, label, color = accent }) => (
+        <Pressable
+          key={key}
+          role="button"
+          aria-label={label}
+          aria-selected={isOn(key)}
+          hitSlop={3}
+          onPress={() => tap(key)}
+          style={({ pressed }) => [
+            fk.chip,
+            isOn(key) && { borderColor: color, backgroundColor: color + '1a' },
+            pressed && { opacity: 0.8 },
+          ]}
+        >
+          <Text style={[fk.chipTxt, isOn(key) && { color }]}>{label}</Text>
+        </Pressable>
+      ))}
+      {right}
+    </View>
+  );
+}
+
+type DocChecklistProps = {
+  items: readonly { type: string; label: string; icon: IconName }[];
+  value?: readonly string[];
+  onChange: (types: string[], tapped: string) => void;
+  accent?: string;
+};
+
+/** What a participant must bring along: one row each. */
+export const DocChecklist = ({ items, value = [], onChange, accent = C.acc }: DocChecklistProps) =>
+  items.map(({ type, label, icon }) => {
+    const on = value.includes(type);
+    return (
+      <Pressable
+        key={type}
+        role="button"
+        aria-label={label}
+        aria-selected={on}
+        onPress={() => onChange(toggled(value, type), type)}
+        style={[fk.docRow, on && { borderColor: accent + '55', backgroundColor: accent + '0d' }]}
+      >
+        <Icon name={icon} size={17} color={on ? accent : C.mu} />
+        <Text style={[fk.docTxt, on && { color: C.text }]}>{label}</Text>
+        <Icon name={on ? 'checkmark-circle' : 'ellipse-outline'} size={20} color={on ? accent : C.mu2} />
+      </Pressable>
+    );
+  });

@@ -1,0 +1,75 @@
+import { type ReactNode } from 'react';
+import { ActivityIndicator, Pressable, Text, View } from 'react-native';
+
+import { C } from '@/ui/theme';
+
+import { useAfterEditing } from './editing';
+import { fk } from './styles';
+
+/** Pinned to the bottom edge: the form's scroll view leaves room for it at its end. */
+export const Footer = ({ insets, children }: { insets?: { bottom: number }; children: ReactNode }) => (
+  <View style={[fk.footer, { paddingBottom: (insets?.bottom ?? 0) + 12 }]}>{children}</View>
+);
+
+type CtaProps = {
+  label: string;
+  sub?: string;
+  onPress: () => void;
+  accent?: string;
+  busy?: boolean;
+  disabled?: boolean;
+  flex?: number;
+};
+
+/** The form's main button. What is still being typed has landed in the form before `onPress` runs. */
+export function Cta({
+  label,
+  sub,
+  onPress,
+  accent = C.acc,
+  busy = false,
+  disabled = false,
+  flex = 1,
+}: CtaProps) {
+  const off = busy || disabled;
+  const press = useAfterEditing(() => {
+    if (!off) onPress(); // the text that has just landed may have taken the button away
+  });
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-busy={busy}
+      aria-disabled={off}
+      disabled={off}
+      onPress={press}
+      style={({ pressed }) => [
+        fk.cta,
+        { flex, backgroundColor: accent, opacity: disabled ? 0.45 : pressed ? 0.85 : 1 },
+      ]}
+    >
+      {busy ? (
+        <ActivityIndicator color={C.onAcc} />
+      ) : (
+        <>
+          <Text style={fk.ctaTxt}>{label}</Text>
+          {sub ? <Text style={fk.ctaSub}>{sub}</Text> : null}
+        </>
+      )}
+    </Pressable>
+  );
+}
+
+type SecondaryBtnProps = { label: string; onPress: () => void; flex?: number };
+
+/** A second way out of the form, such as "Черновик": it too gets all that was typed. */
+export const SecondaryBtn = ({ label, onPress, flex = 1 }: SecondaryBtnProps) => (
+  <Pressable
+    role="button"
+    aria-label={label}
+    onPress={useAfterEditing(onPress)}
+    style={({ pressed }) => [fk.secondary, { flex }, pressed && { opacity: 0.85 }]}
+  >
+    <Text style={fk.secondaryTxt}>{label}</Text>
+  </Pressable>
+);

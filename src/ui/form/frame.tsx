@@ -1,0 +1,168 @@
+import { type ReactNode } from 'react';
+import { type LayoutChangeEvent, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+
+import { AppSheet } from '@/ui/AppSheet';
+import { Icon, type IconName } from '@/ui/Icon';
+import { FadeInUp } from '@/ui/motion/FadeInUp';
+import { C } from '@/ui/theme';
+
+import { useAfterEditing } from './editing';
+import { fk } from './styles';
+
+type ScreenHeaderProps = {
+  icon?: IconName;
+  title: string;
+  accent?: string;
+  /** An empty text leaves only the button's place. */
+  backLabel?: string;
+  onBack: () => void;
+  right?: ReactNode;
+};
+
+export function ScreenHeader(props: ScreenHeaderProps) {
+  const { icon, title, accent = C.acc, backLabel = '← Назад', right } = props;
+  const back = useAfterEditing(props.onBack); // "nothing has changed" must not be said of a name just typed
+  return (
+    <View style={fk.header}>
+      <Pressable role="button" aria-label="Назад" hitSlop={8} onPress={back}>
+        <Text style={fk.backTxt}>{backLabel}</Text>
+      </Pressable>
+      <View style={fk.headerCenter}>
+        {icon ? <Icon name={icon} size={16} color={accent} /> : null}
+        <Text role="heading" numberOfLines={1} style={fk.headerTitle}>
+          {title}
+        </Text>
+      </View>
+      <View style={styles.headerRight}>{right}</View>
+    </View>
+  );
+}
+
+type AnchorBarProps = {
+  items: readonly { key: string; label: string; done?: boolean }[];
+  onPress: (key: string) => void;
+  accent?: string;
+  /** For more sections than fit side by side. */
+  scrollable?: boolean;
+};
+
+/** Shortcuts to the sections of a long form, with a tick on those that are complete. */
+export function AnchorBar({ items, onPress, accent = C.acc, scrollable = false }: AnchorBarProps) {
+  const anchors = items.map(({ key, label, done }) => (
+    <Pressable
+      key={key}
+      role="button"
+      aria-label={`К разделу «${label}»`}
+      hitSlop={{ top: 4, bottom: 6 }}
+      onPress={() => onPress(key)}
+      style={({ pressed }) => [fk.anchor, !scrollable && styles.share, pressed && { opacity: 0.7 }]}
+    >
+      <View style={[fk.anchorTick, done && { backgroundColor: accent }]}>
+        {done ? <Icon name="checkmark" size={9} color="#fff" /> : null}
+      </View>
+      <Text numberOfLines={1} style={[fk.anchorTxt, done && { color: C.text }]}>
+        {label}
+      </Text>
+    </Pressable>
+  ));
+  if (!scrollable) return <View style={fk.anchors}>{anchors}</View>;
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={fk.anchorsScroll}
+      contentContainerStyle={fk.anchorsContent}
+    >
+      {anchors}
+    </ScrollView>
+  );
+}
+
+type CardProps = {
+  icon?: IconName;
+  title: string;
+  accent?: string;
+  /** With it, a "?" that explains the section. */
+  onHint?: () => void;
+  right?: ReactNode;
+  children?: ReactNode;
+  /** Milliseconds: cards come in one after another. */
+  delay?: number;
+  onLayout?: (event: LayoutChangeEvent) => void;
+};
+
+/** One section of a form. */
+export const Card = ({
+  icon,
+  title,
+  accent = C.acc,
+  onHint,
+  right,
+  children,
+  delay = 0,
+  onLayout,
+}: CardProps) => (
+  <View onLayout={onLayout}>
+    <FadeInUp delay={delay}>
+      <View style={fk.card}>
+        <View style={fk.cardHead}>
+          {icon ? <Icon name={icon} size={14} color={accent} /> : null}
+          <Text role="heading" style={fk.cardTitle}>
+            {title}
+          </Text>
+          {right}
+          {onHint ? (
+            <Pressable
+              role="button"
+              aria-label={`Пояснение: ${title}`}
+              hitSlop={8}
+              onPress={onHint}
+              style={fk.qmark}
+            >
+              <Text style={fk.qmarkTxt}>?</Text>
+            </Pressable>
+          ) : null}
+        </View>
+        {children}
+      </View>
+    </FadeInUp>
+  </View>
+);
+
+type HintSheetProps = {
+  visible: boolean;
+  title?: string;
+  rows?: readonly (readonly [icon: IconName, text: string])[] | null;
+  onClose: () => void;
+  accent?: string;
+};
+
+export const HintSheet = ({ visible, title, rows, onClose, accent = C.acc }: HintSheetProps) => (
+  <AppSheet visible={visible} onClose={onClose} title={title} backgroundColor={C.bg2}>
+    <View style={styles.hints}>
+      {rows?.map(([icon, text]) => (
+        <View key={text} style={fk.hintRow}>
+          <View style={[fk.hintIcon, { backgroundColor: accent + '1a' }]}>
+            <Icon name={icon} size={16} color={accent} />
+          </View>
+          <Text style={fk.hintTxt}>{text}</Text>
+        </View>
+      ))}
+      <Pressable
+        role="button"
+        aria-label="Закрыть пояснение"
+        onPress={onClose}
+        style={[fk.sheetDone, { backgroundColor: accent }]}
+      >
+        <Text style={fk.sheetDoneTxt}>Понятно</Text>
+      </Pressable>
+    </View>
+  </AppSheet>
+);
+
+const styles = StyleSheet.create({
+  headerRight: { minWidth: 64, alignItems: 'flex-end' },
+  share: { flex: 1 },
+  hints: { paddingHorizontal: 18 },
+});

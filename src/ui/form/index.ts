@@ -1,0 +1,16 @@
+export { type ChipItem, Chips, DocChecklist } from './choices';
+export { CityTimezoneField, type CityTimezoneFieldProps } from './CityTimezoneField';
+export { CommitInput } from './CommitInput';
+export { DateField } from './DateField';
+export { useAfterEditing } from './editing';
+export { ExtrasEditor, type ExtraService } from './ExtrasEditor';
+export { AddLine, Field, FieldError, Label, Row2, SwitchRow, TextField, ValueRow } from './fields';
+export { Cta, Footer, SecondaryBtn } from './footer';
+export { useFormErrors } from './formErrors';
+export { AnchorBar, Card, HintSheet, ScreenHeader } from './frame';
+export { DescriptionField, GrowInput } from './GrowInput';
+export { RegionField } from './RegionField';
+export { FileRow, MapRow, type PickedLocation, VenueField } from './rows';
+export { useSections } from './sections';
+export { fk } from './styles';
+export { TimeField } from './TimeField';

@@ -1,0 +1,114 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+
+import { AppSheet } from '@/ui/AppSheet';
+import { C, T } from '@/ui/theme';
+
+import { Cell } from './Cell';
+import { clockText, type TimeOfDay, twoDigits } from './clock';
+
+export type TimeEntryProps = {
+  visible: boolean;
+  /** Without a date, the present moment. */
+  value?: Date | null;
+  minuteInterval?: number;
+  /** The day of `value`, at the confirmed time. */
+  onChange: (date: Date) => void;
+  onClose: () => void;
+  accent?: string;
+  label?: string;
+};
+
+/** A time of day by two taps, hour and minutes: big enough for a thumb in a glove, the same on every platform. */
+export const TimeEntry = ({ visible, label = 'Время', ...clock }: TimeEntryProps) => (
+  <AppSheet
+    visible={visible}
+    title={label}
+    backgroundColor={C.bg2}
+    contentPan={false}
+    onClose={clock.onClose}
+  >
+    <Clock {...clock} />
+  </AppSheet>
+);
+
+const HOURS = Array.from({ length: 24 }, (_, hour) => hour);
+
+function Clock({
+  value,
+  minuteInterval = 5,
+  onChange,
+  onClose,
+  accent = C.acc,
+}: Omit<TimeEntryProps, 'visible' | 'label'>) {
+  const [day] = useState(() => value ?? new Date());
+  const [time, setTime] = useState<TimeOfDay>({ hour: day.getHours(), minute: day.getMinutes() });
+  const minutes = Array.from({ length: Math.ceil(60 / minuteInterval) }, (_, i) => i * minuteInterval);
+
+  const done = () => {
+    const picked = new Date(day);
+    picked.setHours(time.hour, time.minute, 0, 0);
+    onChange(picked);
+    onClose();
+  };
+
+  return (
+    <View style={styles.sheet}>
+      <Text aria-live="polite" style={styles.time}>
+        {clockText(time)}
+      </Text>
+      <Text style={styles.caption}>Часы</Text>
+      <View style={styles.grid}>
+        {HOURS.map((hour) => (
+          <Cell
+            key={hour}
+            label={`${hour} ч`}
+            text={twoDigits(hour)}
+            accent={accent}
+            selected={hour === time.hour}
+            style={styles.cell}
+            onPress={() => setTime((now) => ({ ...now, hour }))}
+          />
+        ))}
+      </View>
+      <Text style={styles.caption}>Минуты</Text>
+      <View style={styles.grid}>
+        {minutes.map((minute) => (
+          <Cell
+            key={minute}
+            label={`${minute} мин`}
+            text={twoDigits(minute)}
+            accent={accent}
+            selected={minute === time.minute}
+            style={styles.cell}
+            onPress={() => setTime((now) => ({ ...now, minute }))}
+          />
+        ))}
+      </View>
+      <Pressable
+        role="button"
+        aria-label="Готово"
+        style={({ pressed }) => [styles.done, { backgroundColor: accent }, pressed && { opacity: 0.85 }]}
+        onPress={done}
+      >
+        <Text style={styles.doneText}>Готово</Text>
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  sheet: { paddingHorizontal: 18, paddingBottom: 8 },
+  time: { ...T.text.display, ...T.text.num, color: C.text, textAlign: 'center' },
+  caption: { ...T.text.label, color: C.mu, marginTop: 10, marginBottom: 4 },
+  grid: { flexDirection: 'row', flexWrap: 'wrap' },
+  cell: { width: '16.6666%', height: 42 },
+  done: {
+    marginTop: 14,
+    minHeight: 50,
+    borderRadius: T.radius.md,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  doneText: { ...T.text.h2, color: C.onAcc },
+});

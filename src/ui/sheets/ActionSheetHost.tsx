@@ -1,0 +1,76 @@
+import { useCallback, useLayoutEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { createStore, useStore } from '@/core/store';
+
+import { SheetFrame } from '../AppSheetFrame';
+import { ActionsSheet } from './ActionsSheet';
+import { ConfirmSheet, type DialogProps } from './ConfirmSheet';
+import { dialogSlot } from './dialog';
+import { PromptSheet } from './PromptSheet';
+import { setSheetListener, type SheetRequest } from './requests';
+import { Toast } from './Toast';
+import { deliverToast, setToastListener, type ToastMessage } from './toasts';
+
+type HostProps = {
+  /** For a host inside a modal window, as its last view: sheets are then drawn over the window's content. */
+  inline?: boolean;
+};
+
+/** Shows the dialogs and toasts that screens ask for while it is the newest host. */
+export function ActionSheetHost({ inline = false }: HostProps) {
+  const [dialog] = useState(dialogSlot);
+  const [toasts] = useState(() => createStore<ToastMessage | null>(null));
+  const request = useStore(dialog.shown);
+  const busy = useStore(dialog.busy);
+  const toast = useStore(toasts);
+  const clearToast = useCallback(() => toasts.set(null), [toasts]);
+
+  useLayoutEffect(() => {
+    const endToasts = setToastListener((next) => toasts.set(next));
+    const endSheets = setSheetListener(dialog.show);
+    return () => {
+      endSheets();
+      endToasts();
+      dialog.show(null);
+      // «Сохранено» is said in the moment in which the sheet closes: it goes on in the window below.
+      const unread = toasts.get();
+      toasts.set(null);
+      if (unread) deliverToast(unread);
+    };
+  }, [dialog, toasts]);
+
+  const dismiss = () => {
+    if (request) dialog.dismiss(request);
+  };
+  return (
+    <>
+      <SheetFrame visible={request !== null} onClose={dismiss} inline={inline} scroll>
+        {request ? (
+          <View key={request.id} style={styles.content}>
+            <Dialog
+              request={request}
+              busy={busy === request.id}
+              run={(action) => void dialog.run(request, action)}
+              dismiss={dismiss}
+            />
+          </View>
+        ) : null}
+      </SheetFrame>
+      {toast ? <Toast toast={toast} onDone={clearToast} /> : null}
+    </>
+  );
+}
+
+function Dialog({ request, ...dialog }: DialogProps<SheetRequest>) {
+  switch (request.kind) {
+    case 'actions':
+      return <ActionsSheet request={request} {...dialog} />;
+    case 'prompt':
+      return <PromptSheet request={request} {...dialog} />;
+    case 'confirm':
+      return <ConfirmSheet request={request} {...dialog} />;
+  }
+}
+
+const styles = StyleSheet.create({ content: { paddingHorizontal: 16, paddingTop: 4 } });

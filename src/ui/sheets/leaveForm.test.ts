@@ -1,0 +1,25 @@
+import { renderHook } from '@testing-library/react-native';
+
+import { useLeaveForm } from './leaveForm';
+import { setSheetListener } from './requests';
+
+jest.mock('expo-router', () => ({ useIsFocused: () => true }));
+
+test.each([
+  ['an untouched form', false, true, 0, true],
+  ['a changed form, agreed', true, true, 1, true],
+  ['a changed form, refused', true, false, 1, false],
+])('leaving %s', async (_which, changed, agrees, questions, left) => {
+  const leave = jest.fn();
+  const asked = jest.fn();
+  const stop = setSheetListener((request) => {
+    asked();
+    if (agrees && request.kind === 'confirm') request.onConfirm?.();
+    request.onGone?.();
+  });
+  const { result } = renderHook(() => useLeaveForm(changed, leave));
+  await result.current();
+  stop();
+  expect(asked).toHaveBeenCalledTimes(questions);
+  expect(leave).toHaveBeenCalledTimes(left ? 1 : 0);
+});

@@ -1,0 +1,35 @@
+import { useIsFocused } from 'expo-router';
+import { useEffect, useEffectEvent } from 'react';
+
+import { overlay } from '@/platform/overlay';
+
+import { openConfirm } from './requests';
+
+/**
+ * The way out of a form: at once while nothing in it was changed, else after a question. The phone's back button asks
+ * as well. Give the result to the header's button, or to a sheet as its `onClose`.
+ */
+export function useLeaveForm(
+  changed: boolean,
+  leave: () => void,
+  warning = 'Изменения не будут сохранены.',
+): () => Promise<void> {
+  const focused = useIsFocused();
+  const ask = async () => {
+    const agreed =
+      !changed ||
+      (await openConfirm({
+        title: 'Выйти без сохранения?',
+        body: warning,
+        confirmLabel: 'Выйти',
+        cancelLabel: 'Остаться',
+        tone: 'danger',
+      }));
+    if (agreed) leave();
+  };
+  const onBack = useEffectEvent(ask);
+  useEffect(() => {
+    if (focused && changed) return overlay.onBackButton(() => void onBack());
+  }, [focused, changed]);
+  return ask;
+}
