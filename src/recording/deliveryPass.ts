@@ -1,0 +1,154 @@
+import { api, type ApiError } from '@/core/api/client';
+import { apiPath } from '@/core/apiPath';
+import { getOwnerId } from '@/core/session/token';
+import { swallow } from '@/core/swallow';
+
+import { guarded } from './bridges';
+import { hasArrived, postTrack } from './postTrack';
+import { type DeliveredTrack, type PendingTrack, type QueuedVehicleLog, type VehicleLog } from './records';
+import {
+  completePending,
+  enqueueVehicleLog,
+  listVehicleLogs,
+  movePendingToFailed,
+  pendingIds,
+  readPending,
+  removeVehicleLog,
+  updatePending,
+} from './trackQueues';
+
+const HUNG_MS = 300_000;
+const REFUSALS = 3;
+const ATTEMPTS = 50;
+
+/** The server will not take it, however often it is sent: no sign-in, no time and no patience will change that. */
+export const isRefusal = (status: number | null | undefined): boolean =>
+  status != null && status >= 400 && status < 500 && ![401, 408, 429].includes(status);
+
+export const isOf = (owner: string | null | undefined, signedIn: string | null): boolean =>
+  !owner || owner === signedIn;
+
+/** Whose request is on its way: whoever else comes across it leaves it alone. */
+export const sending = new Set<string>();
+
+/** Rides that have arrived since the start of the app: the rider may still be typing their engine hours. */
+const arrived = new Map<string, Pick<QueuedVehicleLog, 'owner' | 'eventId' | 'rideId'>>();
+
+/** The server has the track: it leaves the queue, its engine hours follow. */
+export async function complete(track: PendingTrack, reply: DeliveredTrack, signedIn: string | null) {
+  const { id, kind = 'ride', eventId = null } = track;
+  const rideId = kind === 'ride' ? (reply.id ?? id) : (reply.rideId ?? null);
+  const ride = { owner: track.owner ?? signedIn, eventId, rideId };
+  arrived.set(id, ride);
+  await completePending(id, ride);
+}
+
+/** false when the ride is unknown or was given up on. */
+export async function attachVehicleLog(trackId: string, log: VehicleLog): Promise<boolean> {
+  if (!log?.motoId) return false;
+  if (await updatePending(trackId, { vehicleLog: log })) return true;
+  const ride = arrived.get(trackId);
+  if (!ride) return false;
+  await enqueueVehicleLog({ id: trackId, ...ride, ...log });
+  arrived.delete(trackId);
+  void trySyncPending();
+  return true;
+}
+
+type Outcome = 'answered' | 'unanswered' | 'signedOut';
+
+async function send(track: PendingTrack, signedIn: string): Promise<Outcome> {
+  let reply: DeliveredTrack;
+  try {
+    reply = (await hasArrived(track)) ? {} : await postTrack(track);
+  } catch (error) {
+    return putOff(track, error as ApiError);
+  }
+  if (reply.saved === false) {
+    const lastError = `сервер не сохранил: ${reply.reason || 'not_saved'}`;
+    await movePendingToFailed(track.id, { lastStatus: 200, lastError });
+  } else {
+    await complete(track, reply, signedIn);
+  }
+  return 'answered';
+}
+
+async function putOff({ id, attempts: before = 0 }: PendingTrack, error: ApiError): Promise<Outcome> {
+  const { status, message: lastError } = error;
+  if (status === 401) {
+    await updatePending(id, { lastStatus: 401, lastError });
+    return 'signedOut';
+  }
+  const attempts = before + 1;
+  const change = { attempts, lastStatus: status ?? null, lastError };
+  if (attempts >= ATTEMPTS || (isRefusal(status) && attempts >= REFUSALS))
+    await movePendingToFailed(id, change);
+  else await updatePending(id, change);
+  return status === undefined ? 'unanswered' : 'answered';
+}
+
+/** Does a work unless the same one is under way. */
+async function once<T>(key: string, work: () => Promise<T>): Promise<T | undefined> {
+  if (sending.has(key)) return undefined;
+  sending.add(key);
+  try {
+    return await work();
+  } finally {
+    sending.delete(key);
+  }
+}
+
+async function sendTracks(isOvertaken: () => boolean): Promise<void> {
+  let unanswered = 0;
+  for (const id of await pendingIds()) {
+    const outcome = await once(id, async () => {
+      const track = await readPending(id);
+      const signedIn = await getOwnerId(); // asked for each track: somebody else may have signed in meanwhile
+      if (!track || !signedIn || !isOf(track.owner, signedIn) || isOvertaken()) return undefined;
+      return send(track, signedIn);
+    }).catch((error) => swallow(error, `trackDelivery: очередь отправки`));
+    if (isOvertaken() || outcome === 'signedOut') return;
+    if (outcome) unanswered = outcome === 'unanswered' ? unanswered + 1 : 0;
+    if (unanswered === 2) return; // no network: the rest of the queue would fare no better
+  }
+}
+
+async function sendVehicleLogs(asker: string, isOvertaken: () => boolean): Promise<void> {
+  for (const log of await listVehicleLogs()) {
+    const signedIn = (await getOwnerId()) ?? asker;
+    if (isOvertaken()) return;
+    if (!isOf(log.owner, signedIn)) continue;
+    const { rideId = null, eventId = null } = log;
+    const hours = 'deltaHours' in log ? { deltaHours: log.deltaHours } : { hours: log.hours };
+    const outcome = await once(`hours ${log.id}`, () =>
+      api.post(apiPath`/garage/${log.motoId}/log-outing`, { rideId, eventId, ...hours }).then(
+        () => 'taken',
+        ({ status }: ApiError) => (isRefusal(status) ? 'refused' : 'unanswered'),
+      ),
+    );
+    if (outcome === 'unanswered') return;
+    if (outcome) await removeVehicleLog(log.id);
+  }
+}
+
+let pass: { startedAt: number } | null = null;
+
+/** Sends what waits, one after another. One pass at a time; one that has hung for five minutes is overtaken. */
+export async function trySyncPending(): Promise<void> {
+  if (pass && Math.abs(Date.now() - pass.startedAt) < HUNG_MS) return;
+  const mine = { startedAt: Date.now() };
+  pass = mine;
+  const isOvertaken = () => pass !== mine;
+  try {
+    await guarded('pending-sync', async () => {
+      const signedIn = await getOwnerId();
+      if (!signedIn) return;
+      await sendTracks(isOvertaken);
+      await sendVehicleLogs(signedIn, isOvertaken);
+    });
+  } catch (error) {
+    swallow(error, 'trackDelivery: очередь отправки'); // the next trigger tries again
+  } finally {
+    if (!isOvertaken()) pass = null;
+  }
+}

@@ -1,0 +1,148 @@
+import { type Fix } from '@/platform/location.types';
+
+import { takeFix } from './fixes';
+import { pause, resume } from './pause';
+import { buildLiveState, type LiveState, movingMs } from './state';
+import { fixAt, NOON } from './testPhone';
+
+const begin = (): LiveState =>
+  buildLiveState({ id: 'a', eventId: null, transmit: true, foregroundOnly: false, scrBaseMin: 0 }, NOON);
+
+const take = (live: LiveState, second: number, change: Partial<Fix['coords']> = {}) =>
+  takeFix(live, fixAt(second, change), NOON + second * 1000);
+const rideOn = (live: LiveState, from: number, to: number) => {
+  for (let second = from; second < to; second++) take(live, second);
+};
+const stand = (live: LiveState, from: number, to: number, latitude: number) => {
+  for (let second = from; second < to; second++) take(live, second, { latitude, speed: 0 });
+};
+
+test('a minute at 36 km/h is sixty points, and nearly their 590 m', () => {
+  const live = begin();
+  rideOn(live, 0, 60);
+  expect(live.fullTrack).toHaveLength(60);
+  expect(live.distM).toBeGreaterThan(560); // smoothing lags behind the rider
+  expect(live.distM).toBeLessThan(591);
+  expect(live).toMatchObject({ curKmh: 36, maxKmh: 36, lastAcc: 5 });
+  expect(live.fullTrack[0]).toEqual({
+    lat: 55,
+    lng: 60.1,
+    t: new Date(NOON).toISOString(),
+    ele: 320,
+    rlat: 55,
+    rlng: 60.1,
+    acc: 5,
+    speedKmh: 36,
+    heading: 0,
+  });
+});
+
+test.each([
+  ['a slope of 30 m', [320, 330, 350], { gainM: 30, lossM: 0 }],
+  ['noise below 15 m', [320, 330, 318, 331, 320], { gainM: 0, lossM: 0 }],
+  ['a hill', [320, 350, 320], { gainM: 30, lossM: 30 }],
+])('%s', (_, altitudes, expected) => {
+  const live = begin();
+  altitudes.forEach((altitude, second) => take(live, second, { altitude }));
+  expect(live).toMatchObject(expected);
+});
+
+test('ninety seconds of standing count as riding, then the recording pauses until the rider moves', () => {
+  const live = begin();
+  rideOn(live, 0, 10);
+  stand(live, 10, 210, fixAt(9).coords.latitude);
+  expect(live).toMatchObject({ paused: true, pauseSource: 'auto' });
+  expect(movingMs(live, NOON + 210_000)).toBe(99_000);
+  const points = live.fullTrack.length;
+
+  const ridden = live.distM;
+  take(live, 210, { latitude: fixAt(11).coords.latitude });
+  expect(live.paused).toBe(false);
+  expect(live.fullTrack).toHaveLength(points + 1);
+  expect(live.fullTrack.at(-1)).toMatchObject({ brk: 'pause' });
+  expect(live.distM).toBe(ridden);
+  expect(movingMs(live, NOON + 220_000)).toBe(109_000);
+});
+
+describe('a pause that the rider has forgotten', () => {
+  let live: LiveState;
+  beforeEach(() => {
+    live = begin();
+    const last = take(live, 0);
+    pause(live, 'manual', typeof last === 'object' ? last.lastFix : null, NOON + 1000);
+  });
+
+  test('ends as of the first of two fixes far from its place', () => {
+    take(live, 30, { latitude: 55.002, speed: 0 });
+    expect(live.paused).toBe(true);
+    expect(take(live, 60, { latitude: 55.003, speed: 0 })).toMatchObject({ resumed: { from: 'manual' } });
+    expect(live.pausedMs).toBe(29_000);
+  });
+
+  test('ends as of the beginning of half a minute of riding', () => {
+    // Around the place of the pause, never far from it: thirty metres, at 29 km/h.
+    for (let second = 20; live.paused && second < 90; second++) {
+      const turn = (second * 8) / 30;
+      const latitude = 55 + Math.sin(turn) / 3711;
+      const longitude = 60.1 + Math.cos(turn) / 2128;
+      take(live, second, { latitude, longitude, speed: 8 });
+    }
+    expect(live.paused).toBe(false);
+    expect(live.pausedMs).toBe(19_000);
+  });
+
+  test.each([
+    ['one far fix', [[30, 0.002, 5]]],
+    ['two that are not exact', [[30, 0.002, 35], [40, 0.002, 35]]], // prettier-ignore
+    ['two more than a minute apart', [[30, 0.002, 5], [95, 0.002, 5]]], // prettier-ignore
+  ])('goes on after %s', (_, fixes) => {
+    for (const [second, north, accuracy] of fixes as [number, number, number][]) {
+      take(live, second, { latitude: 55 + north, accuracy, speed: 0 });
+    }
+    expect(live.paused).toBe(true);
+  });
+});
+
+test.each([
+  ['30 s', 30, 0, undefined],
+  ['61 s', 61, 0, 'lost'],
+  ['61 s and 12 km', 61, 0.11, 'lost'],
+])('the first point after a restart and a gap of %s', (_, gap, north, brk) => {
+  const live = begin();
+  rideOn(live, 0, 10);
+  const before = live.distM;
+  live.lostCheckTs = NOON + 9000;
+  const latitude = fixAt(9 + gap).coords.latitude + north;
+  take(live, 9 + gap, { latitude });
+  expect(live.fullTrack.at(-1)!.brk).toBe(brk);
+  // Over ten kilometres nobody knows the way.
+  expect(live.distM > before).toBe(north === 0);
+});
+
+test('the ride ends with its day, whatever the clock says', () => {
+  const live = begin();
+  rideOn(live, 0, 3);
+  expect(takeFix(live, { ...fixAt(3), timestamp: live.dayEndTs }, NOON + 3000)).toBe('dayEnd');
+  expect(live.fullTrack).toHaveLength(3);
+});
+
+test('a recording that is full still knows where the rider is', () => {
+  const live = begin();
+  take(live, 0);
+  live.fullTrack = Array.from({ length: 100_000 }, () => live.fullTrack[0]!);
+  expect(take(live, 1)).toMatchObject({ lastFix: { speed: 10 } });
+  expect(live.fullTrack).toHaveLength(100_000);
+  expect(live.distM).toBe(0);
+});
+
+test.each([
+  ['within the pause', 40_000, 30_000],
+  ['before it began', 5000, 0],
+  ['in the future', 90_000, 50_000],
+  ['unknown', NaN, 50_000],
+])('a pause ended %s', (_, end, pausedMs) => {
+  const live = begin();
+  pause(live, 'manual', null, NOON + 10_000);
+  resume(live, NOON + end, NOON + 60_000);
+  expect(live.pausedMs).toBe(pausedMs);
+});

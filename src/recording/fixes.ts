@@ -1,0 +1,132 @@
+import { haversineM } from '@/core/geo';
+import { type Fix } from '@/platform/location';
+
+import { autoPause, resume, ridesAgainSince } from './pause';
+import { type Break, type FilteredFix, type RecordingProgress, type TrackPoint } from './records';
+import { type LastFix, type LiveState, progressOf } from './state';
+
+// What does a fix change in a recording? Plain functions: they change the state given to them and know no clock, no
+// disk and no network.
+
+const MOST_POINTS = 100_000;
+const LOST_GAP_MS = 60_000;
+/** Over a longer gap nobody knows the way that was ridden. */
+const LONGEST_LOST_M = 10_000;
+const CLIMB_STEP_M = 12;
+const SPEEDS = 3;
+const FLUSH_POINTS = 20;
+const FLUSH_MS = 15_000;
+
+const positive = (value: number | null | undefined) => (value != null && value >= 0 ? value : null);
+
+/** What the recorder has to do after a fix. */
+export type TakenFix = {
+  point: FilteredFix;
+  lastFix: LastFix;
+  /** The rider was just found standing. */
+  autoPaused: boolean;
+  /** A pause has just ended: the figures to store, as they were before the next point. */
+  resumed: { from: 'manual' | 'auto'; progress: RecordingProgress } | null;
+  /** The place of the pause became known, and must be stored. */
+  anchored: boolean;
+};
+
+/** Takes a fix into the recording. "dayEnd": the recording is over, the fix no longer belongs to it. */
+export function takeFix(live: LiveState, fix: Fix, now: number): TakenFix | 'dayEnd' | 'refused' {
+  const fixTs = typeof fix.timestamp === 'number' ? fix.timestamp : now;
+  if (fixTs >= live.dayEndTs) return 'dayEnd';
+  const filtered = live.filter.process(fix, now);
+  if (!filtered) return 'refused';
+  const { pt: point, still } = filtered;
+
+  live.lastAcc = point.acc;
+  live.lastFixTs = now;
+  const lastFix: LastFix = {
+    lat: point.lat,
+    lng: point.lng,
+    acc: point.acc,
+    speed: positive(fix.coords.speed),
+    heading: positive(fix.coords.heading),
+    t: now,
+  };
+  // A fix means open sky, and often a network again.
+  live.netRetryAt = 0;
+  live.netFails = 0;
+
+  const autoPaused = still && autoPause(live, now);
+  let resumed: TakenFix['resumed'] = null;
+  if (!still) {
+    live.lastMovingTs = now;
+    if (live.paused && live.pauseSource === 'auto') {
+      resume(live, null, now);
+      resumed = { from: 'auto', progress: progressOf(live) };
+    }
+  }
+  let anchored = false;
+  if (live.paused && live.pauseSource === 'manual') {
+    const hadAnchor = live.pauseAnchor !== null;
+    const since = ridesAgainSince(live, point, still, fixTs);
+    anchored = !hadAnchor;
+    if (since !== null) {
+      resume(live, since, now);
+      resumed = { from: 'manual', progress: progressOf(live) };
+    }
+  }
+  if (!still && !live.paused && live.fullTrack.length < MOST_POINTS) keepPoint(live, point);
+  return { point, lastFix, autoPaused, resumed, anchored };
+}
+
+function keepPoint(live: LiveState, fix: FilteredFix): void {
+  const point: TrackPoint = {
+    lat: fix.lat,
+    lng: fix.lng,
+    t: new Date(fix.ts).toISOString(),
+    ele: fix.alt === null ? null : Math.round(fix.alt * 10) / 10,
+    rlat: fix.rlat,
+    rlng: fix.rlng,
+    acc: fix.acc,
+    speedKmh: fix.speedKmh,
+    heading: fix.heading,
+  };
+  const brk = breakBefore(live, fix.ts);
+  if (brk) point.brk = brk;
+  live.pendingBrk = null;
+  live.lostCheckTs = null;
+
+  if (live.prevPt && brk !== 'pause') {
+    const hop = haversineM(live.prevPt, point);
+    if (brk !== 'lost' || hop < LONGEST_LOST_M) live.distM += hop;
+  }
+  if (point.ele !== null) climb(live, point.ele, point.acc);
+  live.prevPt = point;
+  live.lastEle = point.ele;
+  live.fullTrack.push(point);
+  live.storeBuf.push(point);
+
+  if (point.speedKmh === null) return;
+  live.spdWin.push(point.speedKmh);
+  if (live.spdWin.length > SPEEDS) live.spdWin.shift();
+  live.curKmh =
+    live.spdWin.length === SPEEDS ? [...live.spdWin].sort((a, b) => a - b)[Math.floor(SPEEDS / 2)]! : null;
+  live.maxKmh = Math.max(live.maxKmh, live.curKmh ?? 0);
+}
+
+function breakBefore(live: LiveState, ts: number): Break | null {
+  if (!live.fullTrack.length) return null;
+  if (live.pendingBrk) return live.pendingBrk;
+  return live.lostCheckTs !== null && ts - live.lostCheckTs > LOST_GAP_MS ? 'lost' : null;
+}
+
+/** Small changes are the noise of the altitude: they count once they add up. */
+function climb(live: LiveState, ele: number, acc: number | null): void {
+  live.eleRef ??= ele;
+  const change = ele - live.eleRef;
+  if (Math.abs(change) < Math.max(CLIMB_STEP_M, 3 * (acc || 5))) return;
+  if (change > 0) live.gainM += change;
+  else live.lossM -= change;
+  live.eleRef = ele;
+}
+
+/** Points go to the disk in batches: a write for each fix would cost the battery. */
+export const isFlushDue = ({ storeBuf, lastStoreFlush }: LiveState, now: number): boolean =>
+  storeBuf.length >= FLUSH_POINTS || (storeBuf.length > 0 && now - lastStoreFlush > FLUSH_MS);

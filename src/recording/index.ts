@@ -1,0 +1,45 @@
+// What the rest of the app asks of the ride engine.
+export * from './records';
+export {
+  discardRecording,
+  ensureLiveHealthy,
+  getDeviceSnapshot,
+  getLastFix,
+  getLiveEventId,
+  getLiveSendAgeSec,
+  getLiveStats,
+  getLiveTrack,
+  getRecordingMeta,
+  isForegroundOnly,
+  isLiveActive,
+  isLivePaused,
+  isTransmitOff,
+  isTransmitRevoked,
+  pauseLiveTransmission,
+  resumeLiveTransmission,
+  retargetLive,
+  setLiveTransmit,
+  setTelemetryHint,
+  startLiveTransmission,
+  startTrackRecording,
+  stopLiveTransmission,
+  upgradeToBackground,
+  type LastFix,
+} from './recorder';
+export { rehydrateActiveRecording, resumeOrphanRecording, type OrphanRecording } from './recovery';
+export { registerBackgroundLocationTask } from './tasks';
+export {
+  attachVehicleLog,
+  countPendingTracks,
+  deleteFailedTrack,
+  discardOrphanRecording,
+  finishActiveRecording,
+  hasPendingTracks,
+  initTrackSync,
+  pendingOverview,
+  queuedTrackGpx,
+  retryFailedTrack,
+  saveOrphanRecording,
+  syncPendingNow,
+  trySyncPending,
+} from './trackDelivery';

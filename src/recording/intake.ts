@@ -1,0 +1,70 @@
+import { type Fix } from '@/platform/location';
+import { notices } from '@/platform/notices';
+
+import { updateActivity } from './activity';
+import { autoStopDayEnd } from './dayEnd';
+import { flushStore, persistPauseState } from './disk';
+import { takeFix } from './fixes';
+import { feedGuideFromBackground } from './guide/voice';
+import { feedLivePoint, tickWithFix } from './live';
+import { autoPause, pause, resume } from './pause';
+import { type PauseSource } from './records';
+import { type LiveState, progressOf, slot } from './state';
+
+// What follows from a fix or a pause: the disk, the organiser, the guide and the notices learn of it.
+
+function pauseBegan(live: LiveState): void {
+  void flushStore(live, true);
+  persistPauseState(progressOf(live));
+  updateActivity(live, true);
+}
+
+export function recordFix(live: LiveState, fix: Fix): void {
+  if (live.ended) return;
+  const now = Date.now();
+  const taken = takeFix(live, fix, now);
+  if (taken === 'dayEnd') return void autoStopDayEnd();
+  if (taken === 'refused') return;
+  const { point, lastFix, resumed } = taken;
+  slot.lastFix = lastFix;
+  feedGuideFromBackground(point.lat, point.lng, point.ts);
+
+  if (taken.autoPaused) pauseBegan(live);
+  if (resumed) {
+    persistPauseState(resumed.progress);
+    updateActivity(live, true);
+  } else if (taken.anchored) {
+    persistPauseState(progressOf(live));
+  }
+  if (resumed?.from === 'manual') {
+    notices.show({
+      title: 'Запись продолжена',
+      body: 'Вы снова в движении — пауза снята автоматически.',
+    });
+  }
+  void flushStore(live);
+  updateActivity(live);
+  feedLivePoint(live, point, lastFix, now);
+  tickWithFix(now);
+}
+
+/** A rider can stand so still that no fix comes: the screens' questions find the pause, too. */
+export function maybeAutoPause(live: LiveState, now = Date.now()): void {
+  if (autoPause(live, now)) pauseBegan(live);
+}
+
+export function pauseLiveTransmission(source: PauseSource = 'manual'): void {
+  const { live } = slot;
+  if (!live || live.paused) return;
+  pause(live, source, slot.lastFix, Date.now());
+  pauseBegan(live);
+}
+
+/** `at` dates the end of the pause earlier, ms. */
+export function resumeLiveTransmission(at?: number): void {
+  const { live } = slot;
+  if (!live?.paused) return;
+  resume(live, at, Date.now());
+  persistPauseState(progressOf(live));
+  updateActivity(live, true);
+}

@@ -1,0 +1,233 @@
+import { type LocalServer, startServer } from '@server/index';
+import { newLive } from '@server/live';
+import { signIn } from '@server/world';
+
+import { type LiveUplinkModule, type NativeFix } from '@/platform/nativeModules.types';
+
+import { type App, at, killApp, newPhone, NOON, type Phone, ride, startApp, until } from './testPhone';
+
+let server: LocalServer;
+let phone: Phone;
+let app: App;
+
+const PATH = '/events/7/live/positions';
+const posts = (path = PATH) =>
+  server.seen.filter((request) => request.method === 'POST' && request.path === path).map(({ body }) => body);
+const deletes = () => server.seen.filter(({ method }) => method === 'DELETE').map(({ path }) => path);
+const rider = (event = '7') => server.world.livePositions.get(event)?.get(1);
+
+async function open(native: Phone['native'] = {}) {
+  phone.native = native;
+  app = startApp(phone);
+  await app.persistToken(signIn(server.world, server.world.accounts[0]!));
+}
+
+beforeAll(async () => {
+  server = await startServer();
+  (globalThis as { ostraLocalServer?: string }).ostraLocalServer = server.origin;
+});
+afterAll(async () => {
+  killApp();
+  await server.close();
+});
+beforeEach(async () => {
+  at(0);
+  Object.assign(server.world, newLive());
+  server.seen.length = 0;
+  phone = newPhone();
+  await open();
+});
+afterEach(() => app.stopLiveTransmission());
+
+test('the organiser sees a rider of the event, until the ride ends', async () => {
+  await app.startTrackRecording({ eventId: '7' });
+  ride(phone, 0, 3);
+  await until(rider);
+  expect(posts()[0]).toMatchObject({
+    positions: [{ lat: 55, lng: 60.1, speed: 10, heading: 0, acc: 5, t: new Date(NOON).toISOString() }],
+    device: { eng: 'legacy', mv: 1, scr: 0 },
+  });
+  await until(() => app.getLiveSendAgeSec() === 0);
+  await app.stopLiveTransmission();
+  expect(deletes()).toContain(`${PATH}/me`);
+  expect(rider()).toBeUndefined();
+});
+
+test.each([
+  ['a personal ride', { eventId: null }],
+  ['a rider who does not want to be seen', { eventId: '7', transmit: false }],
+])('%s sends no position', async (_, options) => {
+  await app.startTrackRecording(options);
+  ride(phone, 0, 60);
+  await app.stopLiveTransmission();
+  expect(posts()).toHaveLength(0);
+  expect(app.getLiveSendAgeSec()).toBeNull();
+});
+
+test('after a dead spot one fresh position goes first, then the history in batches', async () => {
+  await app.startTrackRecording({ eventId: '7' });
+  const end = server.trouble({ path: PATH, cut: 'before' });
+  for (let i = 0; i < 450; i++) ride(phone, i * 11, i * 11 + 1);
+  await until(() => !app.slot.live!.flushing);
+  end();
+  server.seen.length = 0;
+  await phone.push(null);
+  expect(posts().map(({ heartbeat, positions }) => [heartbeat, positions.length])).toEqual([
+    [true, 1],
+    [undefined, 200],
+    [undefined, 200],
+    [undefined, 50],
+  ]);
+});
+
+test('an event that refuses the rider ends the transmission, not the recording', async () => {
+  await app.startTrackRecording({ eventId: '7' });
+  server.trouble({ path: PATH, status: 403, times: 1 });
+  ride(phone, 0, 30);
+  await until(() => app.isTransmitRevoked());
+  expect(await app.setLiveTransmit(true)).toBe(false);
+  expect(app.isTransmitOff()).toBe(false);
+  await until(() => deletes().includes(`${PATH}/me`));
+  ride(phone, 30, 60);
+  expect(app.getLiveTrack()).toHaveLength(60);
+  expect(posts()).toHaveLength(1);
+});
+
+test('the rider’s own switch: off takes the position away, on brings it back at once', async () => {
+  await app.startTrackRecording({ eventId: '7' });
+  ride(phone, 0, 3);
+  await until(rider);
+  expect(await app.setLiveTransmit(false)).toBe(false);
+  expect(app.isTransmitOff()).toBe(true);
+  await until(() => !rider());
+  ride(phone, 3, 30);
+  expect(await app.setLiveTransmit(true)).toBe(true);
+  expect(posts().at(-1)).toMatchObject({ heartbeat: true, positions: [{ lng: 60.1 }] });
+  expect(rider()).toBeDefined();
+  await until(() => phone.disk.get('tracks/active/meta.json')?.includes('"transmit":true'));
+});
+
+test('a rider who moves to another event is seen there only, whatever the old one still answers', async () => {
+  await app.startTrackRecording({ eventId: '7' });
+  const end = server.trouble({ path: PATH, status: 403, delayMs: 50 });
+  ride(phone, 0, 3);
+  await until(() => posts().length);
+  app.retargetLive('8 1/2');
+  ride(phone, 3, 30);
+  await until(() => rider('8 1/2'));
+  await new Promise((resolve) => setTimeout(resolve, 80));
+  end();
+  expect([app.isTransmitRevoked(), app.getLiveEventId()]).toEqual([false, '8 1/2']);
+  expect(app.getRecordingMeta()!.target).toMatchObject({ kind: 'participant', eventId: '8 1/2' });
+  expect(deletes()).toContain(`${PATH}/me`);
+});
+
+test('without a network it is tried ever more seldom, until a fix promises open sky', async () => {
+  await app.startTrackRecording({ eventId: '7' });
+  phone.online = false;
+  const end = server.trouble({ path: PATH, cut: 'before' });
+  ride(phone, 0, 1);
+  await until(() => !app.slot.live!.flushing);
+  const tries = [0];
+  for (let second = 1; second < 1000; second++) {
+    at(second * 1000);
+    const before = posts().length;
+    await app.flushLive();
+    if (posts().length > before) tries.push(second);
+  }
+  expect(tries.map((second, i) => second - (tries[i - 1] ?? 0))).toEqual([0, 30, 60, 120, 300, 300]);
+  const before = posts().length;
+  ride(phone, 1000, 1001);
+  await until(() => posts().length > before);
+  end();
+});
+test('a resting rider is not taken for lost, though the phone has stopped the app’s timers', async () => {
+  await app.startTrackRecording({ eventId: '7' });
+  ride(phone, 0, 3);
+  await until(() => rider() && !app.slot.live!.flushing);
+  const heartbeats = () => posts().filter(({ heartbeat }) => heartbeat);
+  for (let i = 1; i <= 4; i++) {
+    at(60_000 + i * 40_000);
+    const coords = { latitude: 55.00018, longitude: 60.1, speed: 0 };
+    void phone.takeLocations([{ coords, timestamp: Date.now() }], null);
+    await until(() => heartbeats().length === i);
+  }
+  expect(heartbeats().at(-1)).toMatchObject({ device: { mv: 0, stopMin: 4 } });
+});
+
+describe('with the native modules', () => {
+  const uplink = () => {
+    const fixes: NativeFix[] = [];
+    const told: string[] = [];
+    const note = (name: string) => (value?: unknown) => void told.push(value ? `${name} ${value}` : name);
+    const module: LiveUplinkModule = {
+      isSupported: () => true,
+      configure: (url) => (told.push(url.replace(server.origin, '')), true),
+      setDevice: () => {},
+      enqueue: (positions) => told.push(`enqueue ${JSON.parse(positions).length}`),
+      heartbeat: () => {},
+      flush: note('flush'),
+      stats: () => null,
+      stop: note('stop'),
+      collectorStart: () => true,
+      collectorStop: note('collectorStop'),
+      drain: () => fixes.splice(0),
+      collectorStats: () => ({ colFix: 12, src: 'fused' }),
+    };
+    return { module, fixes, told };
+  };
+
+  test('the uplink sends, and the collector measures', async () => {
+    const { module, fixes, told } = uplink();
+    await open({ LiveUplink: module });
+    await app.startTrackRecording({ eventId: '7' });
+    await until(() => told.includes(`/api${PATH}`));
+    expect(phone.task).toMatchObject({ accuracy: 'balanced', everyMs: 30_000 });
+    fixes.push({ lat: 55, lng: 60.1, t: NOON, spd: 10 }, { lat: 55.0001, lng: 60.1, t: NOON + 1000 });
+    ride(phone, 2, 3); // the task's own fix only rouses the collector
+    expect(app.getLiveTrack().map(({ lat }) => lat)).toEqual([55, 55.0001]);
+    expect(await app.getDeviceSnapshot()).toMatchObject({ nat: 1, col: 1, colFix: 12, src: 'fused' });
+    await app.stopLiveTransmission();
+    expect(told).toContain('collectorStop');
+    expect(posts()).toHaveLength(0);
+  });
+
+  test('a collector that falls silent gives way to the system’s own fixes', async () => {
+    const { module } = uplink();
+    await open({ LiveUplink: module });
+    await app.startTrackRecording();
+    ride(phone, 0, 1);
+    ride(phone, 181, 182);
+    await until(() => phone.taskStarts.length === 2);
+    expect(phone.task).toMatchObject({ accuracy: 'best', everyMs: 3000 });
+    ride(phone, 182, 190);
+    expect(app.getLiveTrack()).toHaveLength(8);
+    expect(await app.getDeviceSnapshot()).toMatchObject({ colFb: 'silent', txErr: 'colFb:silent' });
+  });
+
+  test('the server chooses the live engine, for this ride and the next', async () => {
+    const fixes: NativeFix[] = [];
+    const LiveUpdatesProbe = {
+      isSupported: () => true,
+      start: () => true,
+      stop: () => {},
+      drain: () => fixes.splice(0),
+    };
+    await open({ LiveUpdatesProbe });
+    server.world.liveSource = true;
+    await app.startTrackRecording();
+    await until(() => phone.task === null);
+    fixes.push({ lat: 55, lng: 60.1, t: NOON });
+    // What is gathered up to the end belongs to the ride.
+    await until(() => app.getLiveTrack().length === 1);
+    await app.stopLiveTransmission();
+
+    phone.taskStarts = [];
+    await app.startTrackRecording();
+    expect(phone.taskStarts).toHaveLength(0);
+    server.world.liveSource = false;
+    await app.ensureLiveHealthy();
+    await until(() => phone.task !== null);
+    expect(await app.getDeviceSnapshot()).toMatchObject({ eng: 'legacy' });
+  });
+});

@@ -1,0 +1,99 @@
+import { haversineM } from '@/core/geo';
+
+import { type ActiveRecordingMeta, type FilteredFix, type PauseSource } from './records';
+import { type LastFix, type LiveState } from './state';
+
+// When does a recording pause, and when does it go on? `now` is the moment of the call, `fixTs` that of the fix.
+
+const STANDING_MS = 90_000;
+/** An older fix says nothing about where the rider pauses. */
+const ANCHOR_FIX_MS = 60_000;
+const LEFT_M = 100;
+const EXACT_ENOUGH_M = 30;
+const MOVING_KMH = 10;
+/** Fixes further apart than this are not one movement. */
+const RUN_GAP_MS = 60_000;
+const MOVING_MS = 30_000;
+
+const isRecent = (ts: number, since: number) => ts >= since && ts - since <= RUN_GAP_MS;
+
+/** Whether the rider has just been found standing. The first 90 s of it count as time in motion. */
+export function autoPause(live: LiveState, now: number): boolean {
+  if (live.paused || now - live.lastMovingTs <= STANDING_MS) return false;
+  live.paused = true;
+  live.pauseSource = 'auto';
+  live.pauseStart = live.lastMovingTs + STANDING_MS;
+  live.prevPt = null;
+  live.pendingBrk = 'pause';
+  return true;
+}
+
+export function pause(live: LiveState, source: PauseSource, lastFix: LastFix | null, now: number): void {
+  const isHere = source === 'manual' && lastFix !== null && now - lastFix.t < ANCHOR_FIX_MS;
+  live.paused = true;
+  live.pauseSource = source;
+  live.pauseStart = now;
+  live.pendingBrk = 'pause';
+  live.pauseAnchor = isHere ? { lat: lastFix.lat, lng: lastFix.lng } : null;
+  live.manualFar = null;
+  live.manualResume = null;
+}
+
+/** Ends a pause, as of `at` when that is known. */
+export function resume(live: LiveState, at: number | null | undefined, now: number): void {
+  const end = Number.isFinite(at) ? Math.min(Math.max(at!, live.pauseStart), now) : now;
+  live.pausedMs += Math.max(0, end - live.pauseStart);
+  live.paused = false;
+  live.pauseSource = null;
+  live.pauseAnchor = null;
+  live.manualFar = null;
+  live.manualResume = null;
+  live.prevPt = null;
+  live.lastMovingTs = now;
+}
+
+/**
+ * A rider who has paused by hand and forgotten it: the time since when he rides again, or null while he rests. Two
+ * fixes away from the place of the pause show it, or half a minute of riding.
+ */
+export function ridesAgainSince(
+  live: LiveState,
+  point: FilteredFix,
+  still: boolean,
+  fixTs: number,
+): number | null {
+  if (!live.pauseAnchor) {
+    live.pauseAnchor = { lat: point.lat, lng: point.lng };
+  } else {
+    const isExact = point.acc === null || point.acc <= EXACT_ENOUGH_M;
+    const isFar = isExact && haversineM(live.pauseAnchor, point) > LEFT_M;
+    if (isFar && live.manualFar && isRecent(fixTs, live.manualFar.ts)) return live.manualFar.ts;
+    live.manualFar = isFar ? { ts: fixTs } : null;
+  }
+
+  if (still || point.speedKmh === null || point.speedKmh < MOVING_KMH) {
+    live.manualResume = null;
+    return null;
+  }
+  const run = live.manualResume;
+  if (!run || !isRecent(fixTs, run.lastTs)) {
+    live.manualResume = { since: fixTs, lastTs: fixTs };
+    return null;
+  }
+  run.lastTs = fixTs;
+  return fixTs - run.since >= MOVING_MS ? run.since : null;
+}
+
+/** Puts a recording that was cut off back into its pause. */
+export function restorePause(live: LiveState, meta: ActiveRecordingMeta, now: number): void {
+  if (meta.pendingBrk === 'pause' || meta.pendingBrk === 'lost') live.pendingBrk = meta.pendingBrk;
+  if (!meta.paused) return;
+  const anchor = meta.pauseAnchor;
+  const start = meta.pauseStart ?? 0;
+  live.paused = true;
+  live.pauseSource = meta.pauseSource ?? 'manual';
+  live.pauseStart = Number.isFinite(start) && start > 0 ? start : now;
+  live.pendingBrk = 'pause';
+  live.pauseAnchor = anchor && Number.isFinite(anchor.lat) && Number.isFinite(anchor.lng) ? anchor : null;
+  live.prevPt = null;
+}

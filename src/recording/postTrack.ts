@@ -1,0 +1,53 @@
+import { api } from '@/core/api/client';
+import { apiPath } from '@/core/apiPath';
+
+import { type DeliveredTrack, type PendingTrack } from './records';
+
+/** One request, by what the track was recorded for. */
+export async function postTrack(track: PendingTrack): Promise<DeliveredTrack> {
+  const { id, kind = 'ride', points, startedAt, endedAt, movingTimeS, classId, day, name } = track;
+  const event = String(track.eventId);
+  const note = track.note ?? null;
+  const device = track.device ?? null;
+  const post = (path: string, body: object) => api.post<DeliveredTrack | null>(path, body);
+  const send = {
+    ride: () => post('/rides', { id, points, startedAt, endedAt, note, movingTimeS, device }),
+    participant: () => post(apiPath`/events/${event}/participant-track`, { points, id, device }),
+    route: () =>
+      post(apiPath`/events/${event}/routes`, {
+        classId,
+        gpxData: { points },
+        day,
+        name: name || 'Записанный трек',
+        allowedDeviation: 50,
+        penaltySeconds: 60,
+      }),
+    qualification: () =>
+      post(apiPath`/events/${event}/qualification/track`, { filename: 'recorded.gpx', points }),
+  };
+  if (!Object.hasOwn(send, kind)) throw new Error(`Неизвестный тип трека: ${kind}`);
+  return (await send[kind]()) ?? {};
+}
+
+type RouteRecord = {
+  classes?: { id: string | number }[];
+  gpxData?: { points?: { lat: number; lng: number }[] } | null;
+};
+
+/**
+ * Whether a track from the queue is on the server although its last answer was lost. A ride carries its id, and an
+ * event has one qualification track: sent twice, they are there once. A route has neither, so we look for it.
+ */
+export async function hasArrived({ kind, eventId, classId, day, points }: PendingTrack): Promise<boolean> {
+  if (kind !== 'route') return false;
+  const ofEvent = apiPath`/events/${String(eventId)}/routes`;
+  const path = day == null ? ofEvent : ofEvent + apiPath`?day=${day}`;
+  const { routes = [] } = (await api.get<{ routes?: RouteRecord[] } | null>(path)) ?? {};
+  return routes.some(({ classes = [], gpxData }) => {
+    const there = gpxData?.points ?? [];
+    const same = (i: number) =>
+      there.at(i)?.lat === points.at(i)?.lat && there.at(i)?.lng === points.at(i)?.lng;
+    const ofClass = classId == null || classes.some(({ id }) => String(id) === String(classId));
+    return ofClass && there.length === points.length && same(0) && same(-1);
+  });
+}

@@ -1,0 +1,58 @@
+import { gpxOf } from './gpx';
+import { failReason, trackFromDisk, trackKm } from './queuedTrack';
+import { newMeta, ridden, START } from './testRide';
+
+test.each([
+  [
+    { lastStatus: 200, lastError: 'сервер не сохранил: x' },
+    'Слишком короткая запись — сервер такие не сохраняет',
+  ],
+  [{ lastStatus: 400, lastError: 'TOO_SHORT' }, 'Слишком короткая запись — сервер такие не сохраняет'],
+  [{ lastStatus: 413, lastError: 'x' }, 'Трек слишком большой для отправки'],
+  [{ lastStatus: 502, lastError: 'x' }, 'Сервер не отвечал слишком долго'],
+  [{ lastStatus: 400, lastError: 'Заезд закрыт' }, 'Заезд закрыт'],
+  [{ lastStatus: 418, lastError: null }, 'Сервер ответил ошибкой 418'],
+  [{ lastStatus: null, lastError: 'x' }, 'Не удалось отправить: связь обрывалась слишком много раз'],
+])('a track given up on with %j says "%s"', (track, text) => {
+  expect(failReason(track)).toBe(text);
+});
+
+test('the length leaves out what was not ridden', () => {
+  const points = ridden(4); // 11.12 m apart
+  expect(trackKm(points)).toBeCloseTo(0.0334, 4);
+  points[2]!.brk = 'pause';
+  expect(trackKm(points)).toBeCloseTo(0.0222, 4);
+  points[3] = { ...points[3]!, lat: 56, brk: 'lost' };
+  expect(trackKm(points)).toBeCloseTo(0.0111, 4);
+});
+
+test('a recording that was cut off ended with its last point', () => {
+  const stored = { meta: { ...newMeta('a', { owner: null }), pausedMs: 10_000 }, points: ridden(61) };
+  expect(trackFromDisk(stored, { signedIn: '5', device: null, now: START + 1e9 })).toMatchObject({
+    id: 'a',
+    kind: 'ride',
+    owner: '5',
+    endedAt: '2025-06-14T06:01:00.000Z',
+    movingTimeS: 50,
+  });
+});
+
+test('a track is written as GPX, each piece of it as a segment', () => {
+  const [a, b, c] = ridden(3);
+  expect(
+    gpxOf('Лес & <поле>', [
+      { ...a!, brk: 'pause' },
+      { ...b!, ele: null },
+      { ...c!, brk: 'lost' },
+    ]),
+  ).toBe(
+    `<?xml version="1.0" encoding="UTF-8"?>
+<gpx version="1.1" creator="OSTRA.VELUND" xmlns="http://www.topografix.com/GPX/1/1">
+<trk><name>Лес &amp; &lt;поле&gt;</name><trkseg>
+<trkpt lat="55" lon="60.1"><ele>320</ele><time>2025-06-14T06:00:00.000Z</time></trkpt>
+<trkpt lat="55.0001" lon="60.1"><time>2025-06-14T06:00:01.000Z</time></trkpt>
+</trkseg><trkseg>
+<trkpt lat="55.0002" lon="60.1"><ele>320</ele><time>2025-06-14T06:00:02.000Z</time></trkpt>
+</trkseg></trk></gpx>`,
+  );
+});

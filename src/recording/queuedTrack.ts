@@ -1,0 +1,91 @@
+import { haversineM } from '@/core/geo';
+
+import {
+  type ActiveRecordingMeta,
+  type DeviceSnapshot,
+  type PendingTrack,
+  type PendingTrackBrief,
+  type RecordingTarget,
+  type TrackPoint,
+} from './records';
+
+export type StoredRecording = { meta: ActiveRecordingMeta; points: TrackPoint[] };
+
+export const PERSONAL: RecordingTarget = { kind: 'ride', eventId: null };
+
+/** A recording that was cut off, as a finished ride: it ended with its last point. */
+export function trackFromDisk(
+  { meta, points }: StoredRecording,
+  { signedIn, device, now }: { signedIn: string | null; device: DeviceSnapshot | null; now: number },
+): PendingTrack {
+  const endedAt = points.findLast((point) => point.t)?.t ?? new Date(now).toISOString();
+  const startTs = meta.startTs ?? now;
+  const movingMs = Date.parse(endedAt) - startTs - (meta.pausedMs ?? 0);
+  return {
+    ...(meta.target ?? PERSONAL),
+    id: meta.id,
+    owner: meta.owner ?? signedIn,
+    points,
+    startedAt: new Date(startTs).toISOString(),
+    endedAt,
+    ...(movingMs > 0 && { movingTimeS: Math.round(movingMs / 1000) }),
+    device,
+  };
+}
+
+/** A longer hop is the phone's mistake, not a way. */
+const LONGEST_HOP_M = 10_000;
+
+export function trackKm(points: TrackPoint[]): number {
+  let metres = 0;
+  for (let i = 1; i < points.length; i++) {
+    if (points[i]!.brk === 'pause') continue;
+    const hop = haversineM(points[i - 1]!, points[i]!);
+    if (hop < LONGEST_HOP_M) metres += hop;
+  }
+  return metres / 1000;
+}
+
+export const trackTitle = ({ title, name, note }: PendingTrack): string | null =>
+  title || name || note || null;
+
+const SAYS: Record<number, string> = {
+  200: 'Слишком короткая запись — сервер такие не сохраняет',
+  401: 'Нужно войти в аккаунт заново',
+  403: 'Нет доступа: вы не участник этого события',
+  404: 'Событие или класс не найдены',
+  413: 'Трек слишком большой для отправки',
+};
+
+/** Why delivery gave up on a track, for its rider. */
+export function failReason({
+  lastStatus,
+  lastError,
+}: Pick<PendingTrack, 'lastStatus' | 'lastError'>): string {
+  if (/too_short|not_saved|не сохранил/i.test(lastError ?? '')) return SAYS[200]!;
+  if (!lastStatus) return 'Не удалось отправить: связь обрывалась слишком много раз';
+  if (lastStatus >= 500) return 'Сервер не отвечал слишком долго';
+  return SAYS[lastStatus] ?? (lastError || `Сервер ответил ошибкой ${lastStatus}`);
+}
+
+export function briefOf(track: PendingTrack): PendingTrackBrief {
+  const { points } = track;
+  return {
+    id: track.id,
+    kind: track.kind ?? 'ride',
+    eventId: track.eventId ?? null,
+    title: trackTitle(track),
+    startedAt: track.startedAt ?? points.find((point) => point.t)?.t ?? null,
+    endedAt: track.endedAt ?? points.findLast((point) => point.t)?.t ?? null,
+    points: points.length,
+    km: Math.round(trackKm(points) * 10) / 10,
+    attempts: track.attempts ?? 0,
+    lastStatus: track.lastStatus ?? null,
+  };
+}
+
+/** Newest first. */
+export const byStart = (a: PendingTrackBrief, b: PendingTrackBrief): number => {
+  const [one, other] = [a.startedAt ?? '', b.startedAt ?? ''];
+  return one < other ? 1 : one > other ? -1 : 0;
+};

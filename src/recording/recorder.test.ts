@@ -1,0 +1,254 @@
+import { type LocalServer, startServer } from '@server/index';
+import { newLive } from '@server/live';
+import { newRides } from '@server/rides';
+import { signIn } from '@server/world';
+
+import { type App, at, fixAt, killApp, newPhone, type Phone, ride, startApp, until } from './testPhone';
+
+let server: LocalServer;
+let phone: Phone;
+let app: App;
+
+const signInAs = (id: number) => app.persistToken(signIn(server.world, server.world.accounts[id - 1]!));
+
+beforeAll(async () => {
+  server = await startServer();
+  (globalThis as { ostraLocalServer?: string }).ostraLocalServer = server.origin;
+});
+afterAll(async () => {
+  killApp();
+  await server.close();
+});
+beforeEach(async () => {
+  at(0);
+  jest.spyOn(console, 'warn').mockImplementation(() => {});
+  Object.assign(server.world, newRides(), newLive());
+  server.seen.length = 0;
+  phone = newPhone();
+  app = startApp(phone);
+  await signInAs(1);
+});
+// The requests that nobody waits for must not reach the next test's server.
+afterEach(() => app.stopLiveTransmission());
+
+test('a ride reaches the server whole, and leaves nothing on the phone', async () => {
+  await app.startTrackRecording();
+  expect(phone.task).toMatchObject({ accuracy: 'best', everyMs: 3000, notice: { title: 'Запись поездки' } });
+  ride(phone, 0, 100);
+  expect(app.getLiveStats()).toMatchObject({ points: 100, curKmh: 36, elapsedMs: 99_000, paused: false });
+
+  expect(await app.finishActiveRecording({ note: 'Вечер' })).toMatchObject({ ok: true });
+  expect(server.world.rides).toMatchObject([{ ownerId: 1, note: 'Вечер', movingTimeS: 99 }]);
+  expect(server.world.rides[0]!.points).toHaveLength(100);
+  expect(app.isLiveActive()).toBe(false);
+  expect(app.getLastFix()).toMatchObject({ speed: 10 });
+  await until(() => !phone.disk.size);
+  await until(() => !phone.task);
+  await until(() => !server.world.recordings.size);
+});
+
+describe('a start', () => {
+  test('without access to the location begins nothing', async () => {
+    phone.inUse = () => false;
+    await expect(app.startTrackRecording()).rejects.toThrow('Нужен доступ к геолокации');
+    expect(app.isLiveActive()).toBe(false);
+    expect(phone.disk.size).toBe(0);
+  });
+
+  test('that the phone refuses is undone', async () => {
+    phone.onTaskStart = () => {
+      throw new Error('no provider');
+    };
+    const refusal = { code: 'GPS_START_FAILED', cause: { message: 'no provider' } };
+    await expect(app.startTrackRecording()).rejects.toMatchObject(refusal);
+    expect(app.isLiveActive()).toBe(false);
+    expect(phone.disk.size).toBe(0);
+  });
+
+  test('without access in the background records while the app is in front, and moves on later', async () => {
+    phone.always = () => false;
+    await app.startTrackRecording();
+    expect([app.isForegroundOnly(), phone.task, phone.watches.size]).toEqual([true, null, 1]);
+    ride(phone, 0, 5);
+    expect(await app.upgradeToBackground()).toBe(false);
+
+    phone.always = () => true;
+    expect(await app.upgradeToBackground()).toBe(true);
+    expect([app.isForegroundOnly(), phone.watches.size]).toEqual([false, 0]);
+    ride(phone, 5, 10);
+    expect(app.getLiveTrack()).toHaveLength(10);
+  });
+
+  test('pressed twice begins one recording', async () => {
+    let answer = (_: boolean) => {};
+    phone.inUse = () => new Promise<boolean>((resolve) => (answer = resolve));
+    const presses = [app.startTrackRecording(), app.startTrackRecording({ eventId: '7' })];
+    await until(() => answer);
+    setTimeout(() => answer(true), 20);
+    await Promise.all(presses);
+    expect(phone.taskStarts).toHaveLength(1);
+    expect(app.getLiveEventId()).toBeNull();
+  });
+
+  test('over a running recording loses neither ride', async () => {
+    await app.startTrackRecording();
+    ride(phone, 0, 30);
+    await app.startTrackRecording();
+    ride(phone, 30, 70);
+    await app.finishActiveRecording();
+    await until(() => server.world.rides.length === 2 && !phone.disk.size);
+    expect(server.world.rides.map(({ points }) => points.length).sort()).toEqual([30, 40]);
+  });
+
+  test('during the last requests of the ride before keeps its source', async () => {
+    const end = server.trouble({ method: 'POST', path: '/events/7/live/positions', delayMs: 300 });
+    await app.startTrackRecording({ eventId: '7' });
+    ride(phone, 0, 10);
+    const stopped = app.stopLiveTransmission();
+    await app.startTrackRecording({ eventId: '7' });
+    end();
+    await stopped;
+    ride(phone, 10, 30);
+    expect(phone.task).not.toBeNull();
+    expect(app.getLiveTrack()).toHaveLength(20);
+  });
+});
+
+test('a discarded ride is gone, also while the server does not answer', async () => {
+  await app.startTrackRecording({ eventId: '7' });
+  ride(phone, 0, 30);
+  const end = server.trouble({ delayMs: 300 });
+  const discarded = app.discardRecording();
+  await until(() => !phone.disk.size);
+  end();
+  await discarded;
+  expect(app.isLiveActive()).toBe(false);
+  expect(server.world.rides).toHaveLength(0);
+});
+
+test('an app that leaves the screen writes what it holds', async () => {
+  await app.startTrackRecording();
+  ride(phone, 0, 7);
+  phone.changeAppState('background');
+  await until(() => phone.disk.has('tracks/active/seg-000.json'));
+});
+
+describe('a forgotten recording ends with its day', () => {
+  const HOURS_12 = 12 * 3600;
+  test.each([
+    ['reaches the server', 100, {}, ['Запись завершена']],
+    ['waits for a network', 100, { cut: 'before' as const }, ['Запись завершена']],
+    ['is too short to keep', 100, { status: 200, body: { saved: false } }, []],
+    ['has no points', 0, {}, []],
+  ])('when it %s', async (_, seconds, trouble, notices) => {
+    await app.startTrackRecording();
+    ride(phone, 0, seconds);
+    const end = server.trouble({ path: '/rides', ...trouble });
+    if (!Object.keys(trouble).length) end();
+    ride(phone, HOURS_12, HOURS_12 + 3);
+    await until(() => !app.isLiveActive() && !app.finishingId());
+    end();
+    expect(phone.notices).toEqual(notices);
+  });
+});
+
+describe('the system kills the app in mid-ride', () => {
+  const kill = async () => {
+    phone.changeAppState('background');
+    await until(() => phone.disk.has('tracks/active/seg-000.json'));
+    app = startApp(phone);
+    await signInAs(1);
+  };
+  const startAndRide = async () => {
+    await app.startTrackRecording();
+    ride(phone, 0, 50);
+  };
+
+  test('and starts it again for the next fix, without a screen: the ride goes on', async () => {
+    await startAndRide();
+    await kill();
+    at(120_000);
+    let isOpen = true;
+    void Promise.resolve(phone.takeLocations([fixAt(119), fixAt(120)], null)).then(() => (isOpen = false));
+    await until(() => app.isLiveActive());
+    ride(phone, 121, 150);
+    expect(app.getLiveTrack()).toHaveLength(81);
+    expect(app.getLiveTrack()[50]).toMatchObject({ brk: 'lost' });
+    // Android ends an app without a screen once its last task has ended.
+    expect(isOpen).toBe(true);
+    // A screen that opens later finds the recording running.
+    expect(await app.rehydrateActiveRecording()).toBeNull();
+
+    await app.finishActiveRecording();
+    await until(() => !isOpen);
+    expect(server.world.rides.map(({ points }) => points.length)).toEqual([81]);
+  });
+
+  test('and the rider opens it: the ride goes on with what came before the screen', async () => {
+    await startAndRide();
+    await kill();
+    at(60_000);
+    void phone.takeLocations([fixAt(58)], null);
+    void phone.takeLocations([fixAt(59), fixAt(60)], null);
+    expect(await app.rehydrateActiveRecording()).toEqual({ resumed: true, pointCount: 53 });
+  });
+
+  test('for good: the rider decides, and goes on', async () => {
+    await startAndRide();
+    app.pauseLiveTransmission();
+    await kill();
+    phone.task = null;
+    const orphan = await app.rehydrateActiveRecording();
+    expect(orphan).toMatchObject({ orphan: true, pointCount: 50, meta: { owner: '1', paused: true } });
+
+    at(600_000);
+    expect(await app.resumeOrphanRecording()).toEqual({ resumed: true, pointCount: 50 });
+    expect(app.getLiveStats()).toMatchObject({ paused: true, pauseSource: 'manual', elapsedMs: 49_000 });
+    app.resumeLiveTransmission();
+    ride(phone, 601, 611);
+    await app.finishActiveRecording();
+    expect(server.world.rides[0]!.points).toHaveLength(60);
+    expect(server.world.rides[0]!.points[50]).toMatchObject({ brk: 'pause' });
+  });
+
+  test('for good, and the phone will not start the GPS: the ride stays on the disk', async () => {
+    await startAndRide();
+    await kill();
+    phone.task = null;
+    phone.onTaskStart = () => {
+      throw new Error('no provider');
+    };
+    await expect(app.resumeOrphanRecording()).rejects.toMatchObject({ code: 'GPS_START_FAILED' });
+    expect(app.isLiveActive()).toBe(false);
+    expect(await app.rehydrateActiveRecording()).toMatchObject({ orphan: true, pointCount: 50 });
+  });
+
+  test('with nothing recorded: its leftovers are cleared away', async () => {
+    await app.startTrackRecording();
+    await until(() => phone.disk.size);
+    app = startApp(phone);
+    phone.task = null;
+    expect(await app.rehydrateActiveRecording()).toBeNull();
+    expect(phone.disk.size).toBe(0);
+    await expect(app.resumeOrphanRecording()).rejects.toThrow('Запись не найдена');
+  });
+
+  test('after a stop that did not reach the location task: the task ends', async () => {
+    phone.task = {} as Phone['task'];
+    expect(await app.rehydrateActiveRecording()).toBeNull();
+    expect(phone.task).toBeNull();
+  });
+});
+
+test('a route that is recorded for an event is not shown to it, also not after a restart', async () => {
+  const target = { kind: 'route' as const, eventId: '7', classId: '2', day: 1 };
+  await app.startTrackRecording({ transmit: false, target });
+  expect(app.getRecordingMeta()).toMatchObject({ target: { ...target, transmit: false } });
+  await until(() => server.world.recordings.size);
+  expect(server.world.recordings.get(1)).toMatchObject({ kind: 'route', eventId: null, engine: 'legacy' });
+  ride(phone, 0, 30);
+  await until(() => phone.disk.has('tracks/active/seg-000.json'));
+  app = startApp(phone);
+  await app.rehydrateActiveRecording();
+  expect([app.isLiveActive(), app.getLiveEventId()]).toEqual([true, null]);
+});

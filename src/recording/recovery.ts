@@ -1,0 +1,154 @@
+import { backgroundTasks } from '@/platform/backgroundTasks';
+import { locationService } from '@/platform/location';
+import { rideActivity } from '@/platform/rideActivity';
+
+import { showActivity } from './activity';
+import { screenOnMin } from './device';
+import { persistPauseState } from './disk';
+import {
+  BACKGROUND_LOCATION_TASK,
+  handleFix,
+  restoreAndroidFeed,
+  startLegacyEngine,
+  stopLeftoverTask,
+} from './engines';
+import { restorePause } from './pause';
+import { type StoredRecording } from './queuedTrack';
+import { gpsStartError, rollBack, setGoing } from './recorder';
+import { type ActiveRecordingMeta } from './records';
+import { buildLiveState, entering, fillSlot, isGoing, type LiveState, progressOf, slot } from './state';
+import { finishingId } from './trackDelivery';
+import { clearActive, readActive, resumeActiveTail } from './trackStore';
+
+// The system may end the app in the middle of a ride. What then?
+
+/** A recording that was cut off and does not go on by itself: the rider decides. */
+export type OrphanRecording = {
+  orphan: true;
+  meta: ActiveRecordingMeta;
+  pointCount: number;
+  distM: number;
+};
+export type ResumedRecording = { resumed: true; pointCount: number };
+
+/** The recording as it was at its last write. */
+export function rebuild(
+  { meta, points }: StoredRecording,
+  { foregroundOnly, scrBaseMin }: { foregroundOnly: boolean; scrBaseMin: number },
+  now: number,
+): LiveState {
+  const target = meta.target ?? { kind: 'ride', eventId: null };
+  const live = buildLiveState(
+    {
+      id: meta.id,
+      // A recorded route names its event, too, but its rider is not shown there.
+      eventId: target.kind === 'participant' ? (target.eventId ?? null) : null,
+      transmit: target.transmit !== false,
+      target,
+      startTs: meta.startTs,
+      owner: meta.owner ?? null,
+      foregroundOnly,
+      scrBaseMin,
+    },
+    now,
+  );
+  const last = points.at(-1) ?? null;
+  live.fullTrack = points;
+  live.prevPt = last;
+  live.lastEle = last?.ele ?? null;
+  live.distM = meta.distM ?? 0;
+  live.gainM = meta.gainM ?? 0;
+  live.lossM = meta.lossM ?? 0;
+  live.maxKmh = meta.maxKmh ?? 0;
+  live.pausedMs = meta.pausedMs ?? 0;
+  restorePause(live, meta, now);
+  if (live.pendingBrk === 'pause') live.prevPt = null;
+  // The first new fix is measured against the last point.
+  if (last && Number.isFinite(last.lat) && Number.isFinite(last.lng)) {
+    live.filter.lastKept = { lat: last.lat, lng: last.lng, ts: Date.parse(last.t) || now };
+  }
+  return live;
+}
+
+const taskRuns = () => backgroundTasks.locationRuns(BACKGROUND_LOCATION_TASK).catch(() => false);
+
+let recovering: Promise<OrphanRecording | ResumedRecording | null> | null = null;
+
+/**
+ * Looks for a recording that the end of the app has cut off. While the system still delivers fixes for it, it goes on
+ * by itself. Throws, and changes nothing, when the disk cannot be read now.
+ */
+export function rehydrateActiveRecording(): Promise<OrphanRecording | ResumedRecording | null> {
+  recovering ??= entering(recover).finally(() => (recovering = null));
+  return recovering;
+}
+
+async function recover(): Promise<OrphanRecording | ResumedRecording | null> {
+  if (slot.live) return null;
+  const stored = await readActive();
+  const runs = await taskRuns();
+  slot.settled = true;
+  if (!stored || !runs) {
+    rideActivity.end();
+    slot.early = [];
+  }
+  if (!stored) {
+    if (runs) await stopLeftoverTask();
+    return null;
+  }
+  const { meta, points } = stored;
+  if (meta.id === finishingId()) return null; // the rider has ended it, and it is on its way
+  if (!runs) {
+    if (points.length >= 2) {
+      return { orphan: true, meta, pointCount: points.length, distM: meta.distM ?? 0 };
+    }
+    await clearActive(meta.id);
+    return null;
+  }
+
+  const always = await locationService.always.granted().catch(() => false);
+  const live = rebuild(stored, { foregroundOnly: !always, scrBaseMin: screenOnMin() }, Date.now());
+  const last = points.at(-1);
+  if (last && live.pendingBrk !== 'pause') live.lostCheckTs = Date.parse(last.t) || null;
+  const early = slot.early;
+  fillSlot(live);
+  const opened = resumeActiveTail();
+  // Before any wait: a newer fix would make these look like old ones, and they would be refused.
+  for (const fix of early) handleFix(fix);
+  await opened;
+  await restoreAndroidFeed(live);
+  if (!isGoing(live)) return null;
+  setGoing(live);
+  showActivity(live);
+  return { resumed: true, pointCount: live.fullTrack.length };
+}
+
+/** The rider's "go on" for a recording that was cut off. */
+export const resumeOrphanRecording = (): Promise<ResumedRecording> => entering(resumeOrphan);
+
+async function resumeOrphan(): Promise<ResumedRecording> {
+  if (slot.live) return { resumed: true, pointCount: slot.live.fullTrack.length };
+  const stored = await readActive();
+  if (!stored || stored.meta.id === finishingId()) throw new Error('Запись не найдена');
+  if (!(await locationService.inUse.ask().catch(() => false))) throw new Error('Нужен доступ к геолокации');
+  const always = await locationService.always.ask().catch(() => false);
+
+  const live = rebuild(stored, { foregroundOnly: !always, scrBaseMin: screenOnMin() }, Date.now());
+  const pointCount = live.fullTrack.length;
+  // Whatever the gap: nobody knows what was ridden while the rider was asked.
+  if (pointCount && live.pendingBrk !== 'pause') live.pendingBrk = 'lost';
+  fillSlot(live);
+  persistPauseState(progressOf(live));
+  await resumeActiveTail();
+  try {
+    await startLegacyEngine(live);
+  } catch (cause) {
+    rollBack(live); // the track stays on the disk
+    throw gpsStartError(cause);
+  }
+  if (isGoing(live)) {
+    setGoing(live);
+    showActivity(live);
+  }
+  return { resumed: true, pointCount };
+}

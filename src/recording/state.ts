@@ -1,0 +1,246 @@
+import { type LatLng } from '@/core/geo';
+import { serial } from '@/core/serial';
+import { type Fix } from '@/platform/location';
+
+import { TrackPointFilter } from './gpsFilters';
+import {
+  type Break,
+  type PauseSource,
+  type RecordingProgress,
+  type RecordingTarget,
+  type TrackPoint,
+} from './records';
+
+/** One position on its way to the organiser. `speed` in m/s, `battery` in per cent. */
+export type PositionReport = {
+  lat: number;
+  lng: number;
+  t: string;
+  speed: number | null;
+  heading: number | null;
+  acc: number | null;
+  battery: number | null;
+};
+
+/** The last fix that was believed. `speed` in m/s, `t` is when it arrived. */
+export type LastFix = LatLng & {
+  acc: number | null;
+  speed: number | null;
+  heading: number | null;
+  t: number;
+};
+
+/** Everything known of the recording in progress. Times in ms since the epoch, distances in metres, speeds in km/h. */
+export type LiveState = {
+  readonly id: string;
+  /** The event that sees the rider live. Null for rides that are recorded for an event but not shown to it. */
+  eventId: string | null;
+  /** false once the rider has switched the live position off, or the server has refused it. */
+  transmit: boolean;
+  transmitRevoked: boolean;
+  target: RecordingTarget;
+  owner: string | null;
+  startTs: number;
+  /** The midnight after the start: a forgotten recording ends there. */
+  dayEndTs: number;
+
+  filter: TrackPointFilter;
+  fullTrack: TrackPoint[];
+  /** Kept points that are not on the disk yet. */
+  storeBuf: TrackPoint[];
+  lastStoreFlush: number;
+
+  /** Where the next distance begins; null after a pause. */
+  prevPt: TrackPoint | null;
+  distM: number;
+  gainM: number;
+  lossM: number;
+  lastEle: number | null;
+  eleRef: number | null;
+  spdWin: number[];
+  curKmh: number | null;
+  maxKmh: number;
+  lastAcc: number | null;
+  lastFixTs: number;
+  lastMovingTs: number;
+
+  paused: boolean;
+  pauseSource: PauseSource | null;
+  pauseStart: number;
+  pausedMs: number;
+  /** What the next kept point will carry. */
+  pendingBrk: Break | null;
+  /** Time of the last point before a restart, until the next one is kept. */
+  lostCheckTs: number | null;
+  pauseAnchor: LatLng | null;
+  /** The first of two fixes that show that the rider has left the place of the pause. */
+  manualFar: { ts: number } | null;
+  /** The run of moving fixes that will end the pause. */
+  manualResume: { since: number; lastTs: number } | null;
+
+  /** Positions that wait to be sent. */
+  buffer: PositionReport[];
+  lastKept: (LatLng & { t: number }) | null;
+  /** When the organiser last heard of the rider; 0 for not yet. */
+  lastFlush: number;
+  flushing: boolean;
+  flushStartedAt: number;
+  flushGen: number;
+  flushCtl: AbortController | null;
+  netFails: number;
+  netRetryAt: number;
+  /** The native uplink sends in the recorder's place. */
+  uplink: boolean;
+
+  /** No permission for the background: fixes come only while the app is in front. */
+  foregroundOnly: boolean;
+  /** The native live engine gives the fixes. */
+  liveSource: boolean;
+  nativeCollector: boolean;
+  nativeArmedAt: number;
+  nativeLastFixAt: number;
+  /** Why the native collector was given up for this recording. */
+  nativeFallback: string | null;
+  feedRestored: boolean;
+
+  /** The track has been handed over: what the phone still delivers is too late for it. */
+  ended: boolean;
+  batt0: number | null;
+  /** Minutes with the screen on before this recording. */
+  scrBaseMin: number;
+};
+
+export type NewRecording = {
+  id: string;
+  eventId: string | null;
+  transmit: boolean;
+  target?: RecordingTarget | null;
+  startTs?: number;
+  owner?: string | null;
+  foregroundOnly: boolean;
+  scrBaseMin: number;
+};
+
+/** The midnight that ends the day, by the phone's own zone. */
+export function dayEndOf(ts: number): number {
+  const day = new Date(ts);
+  return new Date(day.getFullYear(), day.getMonth(), day.getDate() + 1).getTime();
+}
+
+export function buildLiveState(given: NewRecording, now: number): LiveState {
+  const { id, eventId, transmit, target, startTs = now, owner = null, foregroundOnly, scrBaseMin } = given;
+  return {
+    id,
+    eventId,
+    transmit,
+    transmitRevoked: false,
+    target: target ?? { kind: eventId ? 'participant' : 'ride', eventId, transmit },
+    owner,
+    startTs,
+    dayEndTs: dayEndOf(startTs),
+    filter: new TrackPointFilter(),
+    fullTrack: [],
+    storeBuf: [],
+    lastStoreFlush: now,
+    prevPt: null,
+    distM: 0,
+    gainM: 0,
+    lossM: 0,
+    lastEle: null,
+    eleRef: null,
+    spdWin: [],
+    curKmh: null,
+    maxKmh: 0,
+    lastAcc: null,
+    lastFixTs: now,
+    lastMovingTs: now,
+    paused: false,
+    pauseSource: null,
+    pauseStart: 0,
+    pausedMs: 0,
+    pendingBrk: null,
+    lostCheckTs: null,
+    pauseAnchor: null,
+    manualFar: null,
+    manualResume: null,
+    buffer: [],
+    lastKept: null,
+    lastFlush: 0,
+    flushing: false,
+    flushStartedAt: 0,
+    flushGen: 0,
+    flushCtl: null,
+    netFails: 0,
+    netRetryAt: 0,
+    uplink: false,
+    foregroundOnly,
+    liveSource: false,
+    nativeCollector: false,
+    nativeArmedAt: 0,
+    nativeLastFixAt: 0,
+    nativeFallback: null,
+    feedRestored: false,
+    ended: false,
+    batt0: null,
+    scrBaseMin,
+  };
+}
+
+/** What the stored recording must know to go on after a restart. */
+export const progressOf = (live: LiveState): RecordingProgress => ({
+  distM: live.distM,
+  gainM: live.gainM,
+  lossM: live.lossM,
+  maxKmh: live.maxKmh,
+  pausedMs: live.pausedMs,
+  count: live.fullTrack.length,
+  paused: live.paused,
+  pauseStart: live.pauseStart,
+  pauseSource: live.pauseSource,
+  pendingBrk: live.pendingBrk,
+  pauseAnchor: live.pauseAnchor,
+});
+
+/** Time in motion: a pause stops it. */
+export const movingMs = (live: LiveState, now: number): number =>
+  Math.max(0, (live.paused ? live.pauseStart : now) - live.startTs - live.pausedMs);
+
+export const transmits = (live: LiveState): boolean => live.eventId !== null && live.transmit;
+
+/**
+ * The one recording there can be, shared by the recorder's files. Whoever has waited for anything asks again whether
+ * the slot still holds the recording that the work was for.
+ */
+export const slot: {
+  readonly live: LiveState | null;
+  /** Outlives the recording. */
+  lastFix: LastFix | null;
+  /** Fixes that the system delivered before the recording was back in memory. */
+  early: Fix[];
+  /** This start of the app knows whether a recording was cut off, or has begun one. */
+  settled: boolean;
+} = { live: null, lastFix: null, early: [], settled: false };
+
+export const holds = (live: LiveState): boolean => slot.live === live;
+/** Also false while its last positions go out: no fix, source or timer may be added to it then. */
+export const isGoing = (live: LiveState): boolean => holds(live) && !live.ended;
+
+/**
+ * Whatever puts a recording into the slot (a start, a restart's recovery, the rider's "go on") waits for the one
+ * before: each asks the rider or the disk first, and would otherwise overwrite what the other has begun.
+ */
+export const entering = serial();
+
+const waiting: (() => void)[] = [];
+
+export function fillSlot(live: LiveState | null): void {
+  (slot as { live: LiveState | null }).live = live;
+  slot.early = [];
+  slot.settled = true;
+  for (const tell of waiting.splice(0)) tell();
+}
+
+/** Resolves when the slot no longer holds the recording. */
+export async function whenGone(live: LiveState): Promise<void> {
+  while (holds(live)) await new Promise<void>((resolve) => waiting.push(resolve));
+}

@@ -1,0 +1,255 @@
+import { AppState } from 'react-native';
+
+import { type ApiError } from '@/core/api/client';
+import { serial } from '@/core/serial';
+import { onSignedIn } from '@/core/session/session';
+import { getOwnerId } from '@/core/session/token';
+import { swallow } from '@/core/swallow';
+import { onNetworkChange } from '@/platform/network';
+import { newUuid } from '@/platform/uuid';
+
+import { guarded } from './bridges';
+import { complete, isOf, isRefusal, sending, trySyncPending } from './deliveryPass';
+import { gpxOf } from './gpx';
+import { postTrack } from './postTrack';
+import { briefOf, byStart, failReason, PERSONAL, trackFromDisk, trackTitle } from './queuedTrack';
+import { recorder } from './recorderLink';
+import {
+  type DeviceSnapshot,
+  type FinishResult,
+  type PendingTrack,
+  type PendingTracksOverview,
+} from './records';
+import {
+  enqueuePending,
+  listFailed,
+  listPending,
+  movePendingToFailed,
+  readFailed,
+  readPending,
+  removeFailed,
+  requeueAuthFailed,
+  requeueFailed,
+} from './trackQueues';
+import { clearActive, readActive } from './trackStore';
+
+export { attachVehicleLog, trySyncPending } from './deliveryPass';
+export { failReason } from './queuedTrack';
+export { connectRecorder, type Recorder } from './recorderLink';
+
+const deviceNow = (where: string): Promise<DeviceSnapshot | null> =>
+  recorder()
+    .getDeviceSnapshot()
+    .catch((error) => {
+      swallow(error, `trackDelivery: ${where}`);
+      return null;
+    });
+
+// ——— The end of a ride ———
+
+let finish: { id: string | null; result: Promise<FinishResult> } | null = null;
+
+/** The ride whose finish runs now: from the rider's press to the server's answer. */
+export const finishingId = (): string | null => finish?.id ?? null;
+
+/**
+ * Ends the running recording and sends it, or queues it. Calls for one ride share one finish. Throws when the ride
+ * could be neither sent nor queued: its recording stays on the disk then.
+ */
+export function finishActiveRecording(extra: Partial<PendingTrack> = {}): Promise<FinishResult> {
+  const id = recorder().getRecordingMeta()?.id ?? null;
+  if (finish && (id === null || id === finish.id)) return finish.result;
+  const result = finishRide(id, extra).finally(() => {
+    if (finish?.result === result) finish = null;
+  });
+  finish = { id, result };
+  return result;
+}
+
+async function finishRide(id: string | null, extra: Partial<PendingTrack>): Promise<FinishResult> {
+  const device = await deviceNow('снимок устройства');
+  await recorder()
+    .drainNativeSources()
+    .catch((error) => swallow(error, 'trackDelivery: последние точки'));
+  const meta = recorder().getRecordingMeta();
+  if (id !== (meta?.id ?? null)) return { ok: true, empty: true }; // deleted while we waited
+
+  const points = recorder().getLiveTrack();
+  if (points.length < 2) {
+    await recorder().stopLiveTransmission();
+    const isQueued = await queueFromDisk(device);
+    if (id) await clearActive(id);
+    return isQueued ? { queued: true, fromDisk: true } : { ok: true, empty: true };
+  }
+  const stats = recorder().getLiveStats();
+  const now = Date.now();
+  const signedIn = await getOwnerId();
+  const track: PendingTrack = {
+    ...(meta?.target ?? PERSONAL),
+    ...extra,
+    id: id ?? newUuid(),
+    owner: meta?.owner ?? signedIn,
+    points,
+    startedAt: new Date(stats?.startTs ?? now - 1000).toISOString(),
+    endedAt: new Date(now).toISOString(),
+    ...(stats && { movingTimeS: Math.round(stats.elapsedMs / 1000) }),
+    device,
+  };
+  return guarded('track-finish', () => deliver(track, signedIn));
+}
+
+/**
+ * Queued first of all: without a network, stopping and sending take up to a minute, and the app may die in it. The
+ * recording leaves the disk only when the queue holds the ride, or the server does.
+ */
+async function deliver(track: PendingTrack, signedIn: string | null): Promise<FinishResult> {
+  const { id } = track;
+  sending.add(id);
+  try {
+    let notQueued: unknown;
+    await enqueuePending(track).catch((error) => {
+      notQueued = error;
+      swallow(error, 'trackStore: постановка в PENDING (трек не попадёт в доставку!)');
+    });
+    await recorder().stopLiveTransmission();
+    if (!notQueued) await clearActive(id);
+    if (signedIn && !isOf(track.owner, signedIn)) {
+      if (notQueued) throw notQueued;
+      return { queued: true, foreignOwner: true };
+    }
+    const res = await postTrack(track).catch((error: ApiError) => {
+      if (notQueued) throw error;
+      return null;
+    });
+    if (!res) return { queued: true, id };
+    if (notQueued) await clearActive(id);
+    // A track that stays in the queue is sent again, and the server knows it by then.
+    await complete(track, res, signedIn).catch((error) => swallow(error, 'trackDelivery: очередь отправки'));
+    void trySyncPending();
+    return { ok: true, res };
+  } finally {
+    sending.delete(id);
+  }
+}
+
+// ——— A recording that was cut off ———
+
+const inOrder = serial();
+
+/** false when there was nothing to save. Throws when the recording cannot be read or queued: it stays on the disk. */
+const queueFromDisk = (device: DeviceSnapshot | null): Promise<boolean> =>
+  inOrder(async () => {
+    const stored = await readActive();
+    if (!stored || isInUse(stored.meta.id)) return false;
+    if (stored.points.length >= 2) {
+      const told = { signedIn: await getOwnerId(), device, now: Date.now() };
+      await enqueuePending(trackFromDisk(stored, told));
+    }
+    await clearActive(stored.meta.id);
+    if (stored.points.length < 2) return false;
+    void trySyncPending();
+    return true;
+  });
+
+/** The rider may have begun the next ride before answering what to do with the last one. */
+const isInUse = (id: string) => id === recorder().getRecordingMeta()?.id || sending.has(id);
+
+/** true when the recording on the disk was queued. */
+export async function saveOrphanRecording(): Promise<boolean> {
+  try {
+    return await queueFromDisk(await deviceNow('снимок устройства (сирота)'));
+  } catch (error) {
+    swallow(error, 'trackDelivery: прерванная запись');
+    return false;
+  }
+}
+
+export async function discardOrphanRecording(): Promise<void> {
+  try {
+    const stored = await readActive();
+    if (stored && !isInUse(stored.meta.id)) await clearActive(stored.meta.id);
+  } catch (error) {
+    swallow(error, 'trackDelivery: удаление прерванной записи');
+  }
+}
+
+// ——— When to send ———
+
+const tryTo = async (where: string, work: () => unknown): Promise<void> => {
+  try {
+    await work();
+  } catch (error) {
+    swallow(error, `trackDelivery: ${where}`);
+  }
+};
+
+export async function onAuthChanged(): Promise<void> {
+  await tryTo('старт — чужая активная запись', async () => {
+    const owner = recorder().getRecordingMeta()?.owner;
+    const signedIn = await getOwnerId();
+    if (signedIn && !isOf(owner, signedIn)) await finishActiveRecording();
+  });
+  await tryTo('requeueAuthFailed', requeueAuthFailed);
+  await trySyncPending();
+}
+
+let isListening = false;
+
+/** Sends what waits, now and whenever the app comes to the front, the network returns or somebody signs in. */
+export function initTrackSync(): void {
+  void trySyncPending();
+  if (isListening) return;
+  isListening = true;
+  onSignedIn(onAuthChanged);
+  void tryTo('подписка AppState', () =>
+    AppState.addEventListener('change', (state) => {
+      if (state === 'active') void trySyncPending();
+    }),
+  );
+  void tryTo('подписка Network', () =>
+    onNetworkChange((online) => {
+      if (online) void trySyncPending();
+    }),
+  );
+}
+
+// ——— What the screens ask ———
+
+const mine = async (tracks: Promise<PendingTrack[]>): Promise<PendingTrack[]> => {
+  const signedIn = await getOwnerId();
+  return (await tracks).filter(({ owner }) => isOf(owner, signedIn));
+};
+
+export const countPendingTracks = async (): Promise<number> => (await mine(listPending())).length;
+export const hasPendingTracks = async (): Promise<boolean> => (await countPendingTracks()) > 0;
+
+export async function pendingOverview(): Promise<PendingTracksOverview> {
+  const [waiting, failed] = await Promise.all([mine(listPending()), mine(listFailed())]);
+  return {
+    waiting: waiting.map(briefOf).sort(byStart),
+    failed: failed.map((track) => ({ ...briefOf(track), reason: failReason(track) })).sort(byStart),
+  };
+}
+
+/** How many still wait after the pass. */
+export async function syncPendingNow(): Promise<number> {
+  await trySyncPending();
+  return countPendingTracks();
+}
+
+/** true when the track was delivered. */
+export async function retryFailedTrack(id: string): Promise<boolean> {
+  if (!(await requeueFailed(id))) return false;
+  await trySyncPending();
+  const track = await readPending(id);
+  if (track && isRefusal(track.lastStatus)) await movePendingToFailed(id);
+  return !track && !(await readFailed(id));
+}
+
+export const deleteFailedTrack = (id: string): Promise<void> => removeFailed(id);
+
+/** null when no queue holds the track. */
+export async function queuedTrackGpx(id: string): Promise<string | null> {
+  const track = (await readFailed(id)) ?? (await readPending(id));
+  return track && gpxOf(trackTitle(track) ?? 'Поездка', track.points);
+}

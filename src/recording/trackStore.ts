@@ -1,0 +1,214 @@
+import { writeJson } from '@/core/jsonFile';
+import { swallow } from '@/core/swallow';
+import { documents } from '@/platform/files';
+import { newUuid } from '@/platform/uuid';
+
+import { PERSONAL, type StoredRecording, trackFromDisk } from './queuedTrack';
+import {
+  type ActiveRecordingMeta,
+  type MetaPatch,
+  type NewRecordingMeta,
+  type TrackPoint,
+  type TrackSegment,
+} from './records';
+import { mendedChain, readWhole, removeStored } from './storedFiles';
+import { enqueuePending, isQueued } from './trackQueues';
+
+// The running recording, on the disk while it is ridden: its figures in one small file, its points in files of 200. A
+// flush rewrites the last of these only, so it costs the same in the first minute and in the tenth hour.
+const ACTIVE = 'tracks/active';
+const META = `${ACTIVE}/meta.json`;
+const SEGMENT_POINTS = 200;
+const segmentPath = (segment: number) => `${ACTIVE}/seg-${String(segment).padStart(3, '0')}.json`;
+const segmentOf = (path: string) => Number(path.slice(-8, -5)) || 0;
+
+type Open = {
+  meta: ActiveRecordingMeta;
+  /** The file that is being filled, and what it holds. */
+  segment: number;
+  tail: TrackSegment;
+};
+
+let open: Open | null = null;
+/** A recording whose files could not be made yet, and how often that was tried. */
+let beginning: { meta: NewRecordingMeta; tries: number } | null = null;
+/** Given by the recorder, but in no file yet: a write that failed is made up for by the next one. */
+let unsaved: { points: TrackPoint[]; patch: MetaPatch } = { points: [], patch: {} };
+
+async function readMeta(): Promise<ActiveRecordingMeta | null> {
+  for (const path of [META, `${META}.tmp`]) {
+    const meta = await readWhole<ActiveRecordingMeta>(path);
+    if (meta?.id) return meta;
+  }
+  return null;
+}
+
+async function segmentPaths(): Promise<string[]> {
+  const names = (await documents.list(ACTIVE)).filter((name) => /^seg-\d+\.json(\.tmp)?$/.test(name));
+  return [...new Set(names.map((name) => `${ACTIVE}/${name.replace(/\.tmp$/, '')}`))].sort();
+}
+
+async function readSegment(path: string): Promise<TrackSegment> {
+  for (const name of [path, `${path}.tmp`]) {
+    const segment = await readWhole<TrackSegment>(name);
+    if (Array.isArray(segment)) return segment;
+  }
+  return [];
+}
+
+type Unreadable = (error: unknown) => never | [];
+const fail: Unreadable = (error) => {
+  throw error;
+};
+const doWithout: Unreadable = () => [];
+
+async function readPoints(unreadable: Unreadable): Promise<TrackPoint[]> {
+  const segments: TrackSegment[] = [];
+  for (const path of await segmentPaths()) segments.push(await readSegment(path).catch(unreadable));
+  return segments.flat();
+}
+
+/** Figures that a sudden loss of power has spoilt are no reason to lose the ride. */
+const madeUpMeta = (points: TrackPoint[]): ActiveRecordingMeta => ({
+  id: newUuid(),
+  target: PERSONAL,
+  startTs: Date.parse(points[0]!.t),
+  owner: null,
+  count: points.length,
+});
+
+/** The figures go first: without them there is no recording, whatever a kill leaves of the rest. */
+async function removeAll(): Promise<void> {
+  await removeStored(META);
+  await documents.remove(ACTIVE);
+}
+
+const inOrder = mendedChain(async () => {
+  const names = await documents.list(ACTIVE);
+  if (!names.length) return;
+  const meta = await readMeta();
+  if (meta) {
+    // Finished, queued, and then the app was killed: it would be offered to the rider as cut off.
+    if (await isQueued(meta.id)) await removeAll();
+    return;
+  }
+  const isSpoilt = names.some((name) => name.startsWith('meta.json'));
+  const points = isSpoilt ? await readPoints(fail) : [];
+  if (points.length < 2) await removeAll();
+  else await writeJson(documents, META, madeUpMeta(points));
+});
+
+/** Queues a recording that was cut off, before the next one takes its place. */
+async function rescue(next: NewRecordingMeta, unreadable: Unreadable): Promise<void> {
+  const stored = await readMeta().catch((error) => void unreadable(error));
+  if (stored === null || stored?.id === next.id || (stored && (await isQueued(stored.id)))) return;
+  const points = await readPoints(unreadable);
+  if (points.length < 2) return;
+  const left = { meta: stored ?? madeUpMeta(points), points };
+  await enqueuePending(trackFromDisk(left, { signedIn: next.owner, device: null, now: Date.now() }));
+}
+
+async function begin(): Promise<Open> {
+  const { meta, tries } = beginning!;
+  beginning!.tries++;
+  // What cannot be read the third time stays unreadable. The new ride must not wait for it.
+  await rescue(meta, tries < 2 ? fail : doWithout);
+  await removeAll();
+  await writeJson(documents, META, meta);
+  beginning = null;
+  return { meta, segment: 0, tail: [] };
+}
+
+/** Opens the recording that is on the disk, so that new points continue it. */
+async function takeUp(): Promise<Open | null> {
+  const meta = await readMeta();
+  if (!meta) return null;
+  try {
+    const last = (await segmentPaths()).at(-1);
+    if (!last) return { meta, segment: 0, tail: [] };
+    const tail = await readSegment(last).catch(() => null);
+    const isOpen = tail !== null && tail.length > 0 && tail.length < SEGMENT_POINTS;
+    return { meta, segment: segmentOf(last) + (isOpen ? 0 : 1), tail: isOpen ? tail : [] };
+  } catch (error) {
+    // Readers join the files by name and mind no gap: a number that none can have overwrites nothing.
+    swallow(error, 'trackStore: продолжение записи');
+    return { meta, segment: Math.floor((meta.count ?? 0) / SEGMENT_POINTS) + 2, tail: [] };
+  }
+}
+
+async function save(): Promise<void> {
+  open ??= beginning ? await begin() : await takeUp();
+  if (!open) {
+    unsaved = { points: [], patch: {} }; // the recording was deleted while these were on their way
+    return;
+  }
+  while (unsaved.points.length) {
+    const room = SEGMENT_POINTS - open.tail.length;
+    const segment = [...open.tail, ...unsaved.points.slice(0, room)];
+    await writeJson(documents, segmentPath(open.segment), segment);
+    unsaved.points = unsaved.points.slice(room);
+    const isFull = segment.length === SEGMENT_POINTS;
+    open.tail = isFull ? [] : segment;
+    if (isFull) open.segment++;
+  }
+  if (Object.keys(unsaved.patch).length) {
+    const meta = { ...open.meta, ...unsaved.patch };
+    await writeJson(documents, META, meta);
+    open.meta = meta;
+    unsaved.patch = {};
+  }
+}
+
+// The recorder goes on whatever the disk says: it waits for none of these calls, and none of them throws.
+const quietly = (name: string, work: () => Promise<void>): Promise<void> =>
+  inOrder(work).catch((error: Error) => console.warn(`[trackStore] ${name}`, error?.message));
+
+/** Opens the files of a new recording. One that was cut off before is queued for delivery. */
+export const beginActive = (meta: NewRecordingMeta): Promise<void> =>
+  quietly('beginActive', async () => {
+    // The last chance for points of the ride before: it is queued from the disk.
+    if (unsaved.points.length) await save().catch(() => {});
+    open = null;
+    beginning = { meta, tries: 0 };
+    unsaved = { points: [], patch: {} };
+    await save();
+  });
+
+/** Adds points and the recorder's figures. Without points it does nothing. */
+export const appendPoints = async (points: TrackPoint[], patch: MetaPatch = {}): Promise<void> => {
+  if (!points.length) return;
+  await quietly('appendPoints', () => {
+    unsaved = { points: unsaved.points.concat(points), patch: { ...unsaved.patch, ...patch } };
+    return save();
+  });
+};
+
+export const updateActiveMeta = (patch: MetaPatch): Promise<void> =>
+  quietly('updateActiveMeta', () => {
+    unsaved.patch = { ...unsaved.patch, ...patch };
+    return save();
+  });
+
+/** The recording on the disk, null when there is none. Throws when there is one that cannot be read now. */
+export const readActive = (): Promise<StoredRecording | null> =>
+  inOrder(async () => {
+    const meta = await readMeta();
+    return meta && { meta, points: await readPoints(fail) };
+  });
+
+/** Lets new points continue the recording on the disk. */
+export const resumeActiveTail = (): Promise<void> => quietly('resumeActiveTail', save);
+
+/** Deletes the recording of this id. Another one, begun meanwhile, stays. */
+export const clearActive = (id: string): Promise<void> =>
+  quietly('clearActive', async () => {
+    if ((beginning?.meta ?? open?.meta)?.id === id) {
+      open = beginning = null;
+      unsaved = { points: [], patch: {} };
+    }
+    const remove = async () => {
+      const stored = await readMeta();
+      if (!stored || stored.id === id) await removeAll();
+    };
+    await remove().catch(remove); // a ride that is done with must not come back at the next start
+  });
