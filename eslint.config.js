@@ -65,6 +65,10 @@ const noFetch = [
   { name: 'confirm', message: 'Use openConfirm of @/ui/sheets.' },
 ];
 
+// The places that send requests of their own, beside the API client: what each asks is no JSON of the API, or must
+// not wait for the client's retries.
+const BARE_FETCH = ['src/core/api/attempt.ts', 'src/core/mediaHosts.ts', 'src/recording/requests.ts'];
+
 const syntax = [
   {
     selector:
@@ -95,7 +99,10 @@ module.exports = defineConfig([
     files: ['**/*.{ts,tsx}'],
     plugins: { '@typescript-eslint': require('@typescript-eslint/eslint-plugin') },
     rules: {
-      '@typescript-eslint/consistent-type-imports': ['error', { fixStyle: 'inline-type-imports' }],
+      '@typescript-eslint/consistent-type-imports': [
+        'error',
+        { fixStyle: 'inline-type-imports', disallowTypeAnnotations: false },
+      ],
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', ignoreRestSiblings: true }],
     },
   },
@@ -115,9 +122,20 @@ module.exports = defineConfig([
       'no-restricted-imports': ['error', { paths: [noAlert, wholeIconSets] }],
     },
   },
+  { files: BARE_FETCH, rules: { 'no-restricted-globals': 'off' } },
   {
     files: ['src/**/*.test.{ts,tsx}'],
     rules: { 'no-restricted-imports': 'off', 'no-restricted-globals': 'off', 'house/floors': 'off' },
+  },
+  {
+    // Tests load a module anew for each start of the app.
+    files: ['**/*.test.{ts,tsx}', 'scripts/**', 'tools/**'],
+    rules: { '@typescript-eslint/no-require-imports': 'off' },
+  },
+  {
+    // Playwright hands its fixtures on with a function called "use".
+    files: ['e2e/**'],
+    rules: { 'react-hooks/rules-of-hooks': 'off', 'no-empty-pattern': 'off' },
   },
   {
     files: ['**/*.js', 'jest.setup.js'],

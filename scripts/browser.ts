@@ -1,3 +1,4 @@
+import { execFileSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
@@ -10,4 +11,25 @@ export function findBrowser(): string | undefined {
   return folders
     .flatMap((folder: string) => NAMES.map((name) => join(folder, name)))
     .find((path: string) => existsSync(path));
+}
+
+/** Installs one from the system's packages where that is allowed; else says how to get one. */
+export function ensureBrowser(): string {
+  const found = findBrowser();
+  if (found) return found;
+  if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
+    console.log('Installing a browser for the tests…');
+    const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
+    execFileSync('apt-get', ['update', '-qq'], { env });
+    execFileSync(
+      'apt-get',
+      ['install', '-y', '-qq', '--no-install-recommends', 'chromium', 'fonts-dejavu-core'],
+      { env },
+    );
+  }
+  const installed = findBrowser();
+  if (installed) return installed;
+  throw new Error(
+    'The tests need a browser. Install Chromium or Chrome, or name one: BROWSER_PATH=/path/to/chrome npm test',
+  );
 }

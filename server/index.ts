@@ -1,16 +1,19 @@
 import { once } from 'node:events';
 import { readFile } from 'node:fs/promises';
-import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import { type AddressInfo } from 'node:net';
 import { join, resolve } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 
 import { app } from './app';
+import { auth } from './auth';
 import { type Family, findRoute, parseBody, readBody, Refusal, routesOf, sendFile } from './http';
+import { live } from './live';
+import { rides } from './rides';
 import { newWorld, type World } from './world';
 
 /** One file a family of endpoints. */
-const FAMILIES: Family[] = [app];
+const FAMILIES: Family[] = [app, auth, live, rides];
 
 export type Seen = {
   method: string;
@@ -42,6 +45,7 @@ export type Trouble = {
 export type LocalServer = {
   /** "http://127.0.0.1:8080" */
   origin: string;
+  http: Server;
   world: World;
   /** What was asked of the API, oldest first. */
   seen: Seen[];
@@ -59,6 +63,10 @@ export type ServerOptions = {
   /** Gets every request that is not the server's own: the live-reload server. */
   elsewhere?: (request: IncomingMessage, response: ServerResponse) => void;
 };
+
+/** The page of the app, told where its server is. */
+export const pageWithServer = (page: string) =>
+  page.replace('<head>', '<head><script>globalThis.ostraLocalServer = location.origin;</script>');
 
 const ROOT = resolve(__dirname, '..');
 const FILES: Record<string, string> = {
@@ -150,12 +158,10 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
     response.end(request.method === 'HEAD' ? undefined : text);
   }
 
-  /** The page of the app, told where its server is. */
   async function sendPage(request: IncomingMessage, response: ServerResponse) {
-    const page = await readFile(join(options.webRoot!, 'index.html'), 'utf8');
-    const told = `<script>globalThis.ostraLocalServer = location.origin;</script>`;
+    const page = pageWithServer(await readFile(join(options.webRoot!, 'index.html'), 'utf8'));
     response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8', 'Cache-Control': 'no-store' });
-    response.end(request.method === 'HEAD' ? undefined : page.replace('<head>', `<head>${told}`));
+    response.end(request.method === 'HEAD' ? undefined : page);
   }
 
   const server = createServer(async (request, response) => {
@@ -210,6 +216,7 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
   ]);
   return {
     origin: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    http: server,
     world,
     seen,
     trouble(what) {

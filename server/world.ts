@@ -1,4 +1,7 @@
 import { type Account, seedAccounts, tokenFor } from './accounts';
+import { newAuth } from './auth';
+import { newLive } from './live';
+import { newRides } from './rides';
 
 /** Everything the local server knows, in memory: what is written shows in the next read. */
 export function newWorld() {
@@ -11,6 +14,9 @@ export function newWorld() {
       string,
       unknown
     >,
+    ...newAuth(),
+    ...newLive(),
+    ...newRides(),
   };
 }
 export type World = ReturnType<typeof newWorld>;

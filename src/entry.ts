@@ -1,1 +1,5 @@
-import 'expo-router/entry';
+import { startUp } from '@/shell/startUp';
+
+startUp();
+// eslint-disable-next-line @typescript-eslint/no-require-imports -- after the tasks are defined
+require('expo-router/entry');

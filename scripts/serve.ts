@@ -1,0 +1,48 @@
+import { networkInterfaces } from 'node:os';
+
+import { type LocalServer, type ServerOptions, startServer } from '../server';
+import { HOW_TO_SIGN_IN } from '../server/auth';
+
+const FIRST_PORT = Number(process.env.PORT ?? 8080);
+
+/** Starts the local server on the first free port, says where it is and how to sign in, and ends with Ctrl-C. */
+export async function serve(options: Omit<ServerOptions, 'port'>, onEnd?: () => void): Promise<LocalServer> {
+  const server = await onFreePort(options, FIRST_PORT);
+  const end = () => {
+    onEnd?.();
+    void server.close().then(() => process.exit(0));
+  };
+  process.once('SIGINT', end);
+  process.once('SIGTERM', end);
+
+  const { port } = new URL(server.origin);
+  const [account] = server.world.accounts;
+  console.log(`
+  Ostra is running:  http://localhost:${port}
+  On a phone:        http://${ownAddress()}:${port}
+
+  Sign in with the phone number ${account!.phone}. ${HOW_TO_SIGN_IN}
+  Other people of the club: ${server.world.accounts
+    .slice(1)
+    .map(({ phone, name }) => `${phone} ${name}`)
+    .join(', ')}.
+
+  Ctrl-C ends it.
+`);
+  return server;
+}
+
+async function onFreePort(options: ServerOptions, port: number): Promise<LocalServer> {
+  try {
+    return await startServer({ ...options, port });
+  } catch (error) {
+    if ((error as NodeJS.ErrnoException).code !== 'EADDRINUSE' || port > FIRST_PORT + 50) throw error;
+    console.log(`Port ${port} is taken by another program: trying ${port + 1}.`);
+    return onFreePort(options, port + 1);
+  }
+}
+
+const ownAddress = () =>
+  Object.values(networkInterfaces())
+    .flat()
+    .find((address) => address && !address.internal && address.family === 'IPv4')?.address ?? 'localhost';

@@ -1,0 +1,1 @@
+export { GarageTab as default } from '@/shell/tabs/unbuiltTabs';

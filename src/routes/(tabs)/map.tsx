@@ -1,0 +1,1 @@
+export { MapTab as default } from '@/shell/tabs/unbuiltTabs';

@@ -1,0 +1,1 @@
+export { ShortEventAlias as default } from '@/shell/aliases';

@@ -1,0 +1,1 @@
+export { EventsMapRedirect as default } from '@/shell/aliases';

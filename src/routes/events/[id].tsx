@@ -1,0 +1,1 @@
+export { EventsWebAlias as default } from '@/shell/aliases';

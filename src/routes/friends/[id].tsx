@@ -1,0 +1,1 @@
+export { FriendProfileRedirect as default } from '@/shell/aliases';

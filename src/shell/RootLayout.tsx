@@ -1,0 +1,55 @@
+import { Stack } from 'expo-router';
+import { useEffect } from 'react';
+import { View } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+
+import { migrateTokenAccessibility } from '@/core/session/token';
+import { initTrackSync } from '@/recording';
+import { ActionSheetHost } from '@/ui/sheets';
+import { C } from '@/ui/theme';
+
+import { useFontOrTimeout } from './displayFont';
+import { restoreInterruptedRide } from './interruptedRide';
+import { useAppearanceOnResume, useFontScaleReload, useUpdateOnResume } from './reloads';
+
+let started = false;
+let showHosts!: () => void;
+const hostsShown = new Promise<void>((resolve) => {
+  showHosts = resolve;
+});
+
+/** Once for each start of the app's code, side by side; none of it waits for the font. */
+function startOnce(): void {
+  if (started) return;
+  started = true;
+  void migrateTokenAccessibility();
+  initTrackSync();
+  void restoreInterruptedRide(hostsShown);
+}
+
+const fill = { flex: 1, backgroundColor: C.bg } as const;
+
+export function RootLayout() {
+  const ready = useFontOrTimeout();
+  useFontScaleReload();
+  useUpdateOnResume();
+  useAppearanceOnResume();
+  useEffect(startOnce, []);
+  useEffect(() => {
+    if (ready) showHosts();
+  }, [ready]);
+
+  if (!ready) return <View style={fill} />;
+  return (
+    <GestureHandlerRootView style={fill}>
+      <Stack
+        screenOptions={{
+          headerShown: false,
+          animation: 'slide_from_right',
+          contentStyle: { backgroundColor: C.bg },
+        }}
+      />
+      <ActionSheetHost />
+    </GestureHandlerRootView>
+  );
+}

@@ -1,0 +1,37 @@
+import { Redirect, useLocalSearchParams } from 'expo-router';
+import { ActivityIndicator, View } from 'react-native';
+
+import { apiPath } from '@/core/apiPath';
+import { C } from '@/ui/theme';
+
+// Short public paths and old addresses. Each gives way to the full screen, so that "back" never meets it.
+
+type Id = { id?: string | string[] };
+
+/** "/e/…" stands in share texts: only what an event's id can look like gets through. */
+export const shortEventTarget = ({ id }: Id) =>
+  typeof id === 'string' && /^[A-Za-z0-9_-]+$/.test(id) ? `/event/${id}` : '/';
+
+export const eventTarget = ({ id }: Id) => (typeof id === 'string' && id ? apiPath`/event/${id}` : '/');
+
+export function ShortEventAlias() {
+  return <Redirect href={shortEventTarget(useLocalSearchParams<Id>())} />;
+}
+
+export function EventsWebAlias() {
+  return <Redirect href={eventTarget(useLocalSearchParams<Id>())} />;
+}
+
+export const EventsMapRedirect = () => <Redirect href="/tracks-map?layer=events" />;
+
+export function FriendProfileRedirect() {
+  const { id } = useLocalSearchParams<{ id?: string }>();
+  if (id) return <Redirect href={apiPath`/passport/${id}`} />;
+  return (
+    <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: C.bg }}>
+      <ActivityIndicator color={C.acc} />
+    </View>
+  );
+}
+
+export const FriendsRedirect = () => <Redirect href="/teams?tab=contacts" />;

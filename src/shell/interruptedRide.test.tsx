@@ -1,0 +1,58 @@
+const mockEngine = {
+  rehydrateActiveRecording: jest.fn(),
+  saveOrphanRecording: jest.fn(async () => true),
+  resumeOrphanRecording: jest.fn(),
+  discardOrphanRecording: jest.fn(),
+};
+const mockSheets = { openActions: jest.fn(), showError: jest.fn(), showToast: jest.fn() };
+const mockPush = jest.fn();
+let mockRider: string | null = '1';
+jest.mock('@/recording', () => mockEngine);
+jest.mock('@/ui/sheets', () => mockSheets);
+jest.mock('@/core/session/token', () => ({ getOwnerId: async () => mockRider }));
+jest.mock('expo-router', () => ({ router: { push: mockPush } }));
+
+const orphan = (owner: string | null, distM?: number) => ({
+  orphan: true,
+  meta: { owner },
+  distM,
+  pointCount: 480,
+});
+
+async function start(found: unknown) {
+  mockEngine.rehydrateActiveRecording.mockResolvedValue(found);
+  const { restoreInterruptedRide } = require('./interruptedRide') as typeof import('./interruptedRide');
+  await restoreInterruptedRide(Promise.resolve());
+  await Promise.resolve();
+}
+
+beforeEach(() => jest.clearAllMocks());
+
+test.each([
+  ['the same rider’s', '1', '1', 1, 0],
+  ['nobody’s', null, '1', 1, 0],
+  ['somebody’s, with nobody signed in', '2', null, 1, 0],
+  ['somebody else’s', '2', '1', 0, 1],
+])('a ride cut off is offered or queued: %s', async (_, owner, rider, asked, queued) => {
+  mockRider = rider;
+  await start(orphan(owner));
+  expect([
+    mockSheets.openActions.mock.calls.length,
+    mockEngine.saveOrphanRecording.mock.calls.length,
+  ]).toEqual([asked, queued]);
+});
+
+test('the rider reads what is there, continues, and hears when that fails', async () => {
+  mockRider = '1';
+  await start(orphan('1', 12_345));
+  const { subtitle, items } = mockSheets.openActions.mock.calls[0][0];
+  expect(subtitle).toContain('Записано: 12.3 км, 480 точек');
+
+  await items[0].onPress();
+  expect(mockPush).toHaveBeenCalledWith('/ride');
+  const refused = new Error('Нет доступа к геопозиции');
+  mockEngine.resumeOrphanRecording.mockRejectedValue(refused);
+  await items[0].onPress();
+  expect(mockSheets.showError).toHaveBeenCalledWith(refused, 'продолжить запись');
+  expect(mockPush).toHaveBeenCalledTimes(1);
+});

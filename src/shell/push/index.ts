@@ -1,0 +1,2 @@
+export { promptPush, refreshPushIfGranted, requestPushAfterOptIn, setupPushNavigation } from '@/core/push';
+export { PushPrimeHost } from './PushPrimeHost';

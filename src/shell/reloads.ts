@@ -1,0 +1,94 @@
+import { useEffect } from 'react';
+import { AppState, DevSettings, Dimensions, PixelRatio } from 'react-native';
+
+import { updates } from '@/platform/updates';
+import { isLiveActive } from '@/recording';
+import { readAppearance, SCHEME, schemeFor } from '@/ui/theme';
+
+// What has changed while the app was away takes effect by starting its code over. Never during a recording: the
+// change waits until the first return after it.
+
+const BURST_MS = 400;
+const QUIET_AFTER_START_MS = 60_000;
+const BETWEEN_CHECKS_MS = 600_000;
+
+const startedAt = Date.now();
+const fontScaleAtStart = PixelRatio.getFontScale();
+
+export const getAppearance = readAppearance;
+
+/** Starts the app's code over. False when it could not be started. */
+export async function reload(): Promise<boolean> {
+  try {
+    await updates.restart();
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+function onActive(work: () => void): () => void {
+  const subscription = AppState.addEventListener('change', (state) => {
+    if (state === 'active') work();
+  });
+  return () => subscription.remove();
+}
+
+let reloading = false;
+
+async function reloadIfFontScaleChanged(): Promise<void> {
+  const scale = PixelRatio.getFontScale();
+  if (reloading || !(scale > 0) || Math.abs(scale - fontScaleAtStart) < 0.01 || isLiveActive()) return;
+  reloading = true;
+  if (await reload()) return;
+  reloading = false;
+  try {
+    DevSettings.reload();
+  } catch {
+    // The texts stay as they are until the next start.
+  }
+}
+
+export function useFontScaleReload(): void {
+  useEffect(() => {
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const schedule = () => {
+      clearTimeout(timer);
+      timer = setTimeout(() => void reloadIfFontScaleChanged(), BURST_MS);
+    };
+    const dimensions = Dimensions.addEventListener('change', schedule);
+    const stop = onActive(schedule);
+    return () => {
+      clearTimeout(timer);
+      dimensions.remove();
+      stop();
+    };
+  }, []);
+}
+
+let checking = false;
+let lastCheckAt = 0;
+
+/** Downloads a newer update; it takes effect when the app's code next starts. */
+async function checkAndFetch(): Promise<void> {
+  const now = Date.now();
+  if (checking || now - startedAt < QUIET_AFTER_START_MS || now - lastCheckAt < BETWEEN_CHECKS_MS) return;
+  if (isLiveActive() || !updates.enabled) return;
+  checking = true;
+  lastCheckAt = now;
+  try {
+    if (await updates.isNewerAvailable()) await updates.download();
+  } catch {
+    // The next return asks again.
+  } finally {
+    checking = false;
+  }
+}
+
+export const useUpdateOnResume = (): void => useEffect(() => onActive(() => void checkAndFetch()), []);
+
+function applyPendingOnResume(): void {
+  if (!isLiveActive() && schemeFor(readAppearance()) !== SCHEME) void reload();
+}
+
+export const useAppearanceOnResume = (): void => useEffect(() => onActive(applyPendingOnResume), []);
