@@ -67,7 +67,14 @@ const noFetch = [
 
 // The places that send requests of their own, beside the API client: what each asks is no JSON of the API, or must
 // not wait for the client's retries.
-const BARE_FETCH = ['src/core/api/attempt.ts', 'src/core/mediaHosts.ts', 'src/recording/requests.ts'];
+const BARE_FETCH = [
+  'src/core/api/attempt.ts',
+  'src/core/mediaHosts.ts',
+  'src/platform/upload.ts',
+  'src/platform/uploadForm.web.ts',
+  'src/recording/requests.ts',
+  'src/shell/versionGate/askServer.ts',
+];
 
 const syntax = [
   {

@@ -20,6 +20,8 @@ const SECTIONS: Record<string, () => Promise<{ default: ComponentType }>> = {
   form: () => import('./sections/form'),
   map: () => import('./sections/map'),
   camera: () => import('./sections/camera'),
+  uploads: () => import('./sections/uploads'),
+  ride: () => import('./sections/ride'),
 };
 
 const asked = new URLSearchParams(location.search);

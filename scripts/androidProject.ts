@@ -15,7 +15,10 @@ const PERMISSIONS = [
 ];
 const ENTRIES = [
   ['links of the app', /android:scheme="ostra"/],
-  ['photos shared into the app', /android\.intent\.action\.SEND"[^]*?android:mimeType="image\/\*"/],
+  [
+    'tracks shared into the app',
+    /android\.intent\.action\.SEND"[^]*?android:mimeType="application\/gpx\+xml"/,
+  ],
   ['the icon of notifications', /default_notification_icon/],
 ] as const;
 

@@ -7,7 +7,7 @@ import { signIn, type World } from './world';
 export const newAuth = () => ({
   /** Sign-ins that wait for a call from the rider: check id → number, and how often the app has asked. */
   awaitedCalls: new Map<string, { phone: string; checks: number }>(),
-  consents: [] as (Consent & { ownerId: number; at: string })[],
+  profileConsents: [] as (Consent & { ownerId: number; at: string })[],
   /** Account → what its phone said when it registered for pushes. */
   pushTokens: new Map<number, Record<string, unknown>>(),
   /** Account → the number on its app's icon. */
@@ -60,7 +60,7 @@ export const auth: Family = {
 
   'POST /profile/consent'({ world, me, body }) {
     const { scope, granted, policyVer } = body as Consent;
-    world.consents.push({ scope, granted, policyVer, ownerId: me.id, at: new Date().toISOString() });
+    world.profileConsents.push({ scope, granted, policyVer, ownerId: me.id, at: new Date().toISOString() });
     return { ok: true };
   },
 

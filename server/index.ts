@@ -7,13 +7,17 @@ import { setTimeout as wait } from 'node:timers/promises';
 
 import { app } from './app';
 import { auth } from './auth';
+import { events } from './events';
+import { garage } from './garage';
 import { type Family, findRoute, parseBody, readBody, Refusal, routesOf, sendFile } from './http';
 import { live } from './live';
+import { sendMapFile } from './mapFiles';
 import { rides } from './rides';
+import { uploads } from './uploads';
 import { newWorld, type World } from './world';
 
 /** One file a family of endpoints. */
-const FAMILIES: Family[] = [app, auth, live, rides];
+const FAMILIES: Family[] = [app, auth, events, garage, live, rides, uploads];
 
 export type Seen = {
   method: string;
@@ -72,8 +76,6 @@ const ROOT = resolve(__dirname, '..');
 const FILES: Record<string, string> = {
   '/cdn/': join(ROOT, 'server/media'),
   '/storage/': join(ROOT, 'server/media'),
-  '/maptiles/': join(ROOT, 'assets/map'),
-  '/mapcdn/maptiles/': join(ROOT, 'assets/map'),
 };
 
 export async function startServer(options: ServerOptions = {}): Promise<LocalServer> {
@@ -180,6 +182,7 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
     try {
       const url = request.url ?? '/';
       const path = url.split('?')[0]!;
+      if (await sendMapFile(path, request, response)) return;
       const host = url.startsWith('/api/') ? 'api' : url.startsWith('/fallback/') ? 'fallback' : null;
       if (host) return await answerApi(host, url.slice(host.length + 1), request, response);
 

@@ -15,7 +15,7 @@ export type RideRecord = {
   durationS: number;
   movingTimeS: number | null;
   points: TrackPoint[];
-  source: 'APP';
+  source: 'APP' | 'IMPORT';
   device: DeviceSnapshot | null;
 };
 
@@ -72,7 +72,7 @@ function keepRide({ world, me, body }: Ask, eventId: string | null): RideRecord 
     durationS: Math.round((Date.parse(endedAt) - Date.parse(startedAt)) / 1000),
     movingTimeS: body.movingTimeS ?? null,
     points,
-    source: 'APP',
+    source: body.source ?? 'APP',
     device: body.device ?? null,
   };
   world.rides.push(ride);

@@ -1,7 +1,12 @@
+import { type VersionGateReply } from '@/shell/versionGate/versions';
+
 import { type Account, seedAccounts, tokenFor } from './accounts';
 import { newAuth } from './auth';
+import { newEvents } from './events';
+import { newGarage } from './garage';
 import { newLive } from './live';
 import { newRides } from './rides';
+import { newUploads } from './uploads';
 
 /** Everything the local server knows, in memory: what is written shows in the next read. */
 export function newWorld() {
@@ -14,9 +19,14 @@ export function newWorld() {
       string,
       unknown
     >,
+    /** Answer of GET /version-gate. */
+    versionGate: { minVersion: '2.7.0' } as VersionGateReply,
     ...newAuth(),
+    ...newEvents(),
+    ...newGarage(),
     ...newLive(),
     ...newRides(),
+    ...newUploads(),
   };
 }
 export type World = ReturnType<typeof newWorld>;

@@ -1,4 +1,5 @@
 import { api } from '@/core/api/client';
+import { syncAppBadge } from '@/core/push';
 import { getAppConfig } from '@/core/session/appConfig';
 
 import { newestWins } from './load';
@@ -44,7 +45,9 @@ export async function refreshChatUnread(force = false): Promise<void> {
     const config = await getAppConfig();
     // No configuration is no answer: chats that were on stay on.
     if (config) chatsOn.set(config.chatDm === true);
-    if (chatsOn.get()) await chats.refresh(force);
+    if (!chatsOn.get()) return;
+    await chats.refresh(force);
+    if (force) syncAppBadge();
   } catch {
     // As above: the last count stays.
   }

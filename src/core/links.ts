@@ -12,8 +12,8 @@ export function webAddress(text: string): string | null {
   }
 }
 
-/** Opens a link from outside the app: web addresses only. Throws when it is none, or when nothing opens it. */
-export async function openExternal(text: string): Promise<void> {
+/** Opens a web address outside the app. Throws when the text is none, or when nothing opens it. Screens use openExternal. */
+export async function openWebAddress(text: string): Promise<void> {
   const address = webAddress(text);
   if (!address) throw new Error('Ссылка не открывается');
   await Linking.openURL(address);

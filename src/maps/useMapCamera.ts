@@ -93,11 +93,13 @@ export function useMapCamera(props: CameraProps, { content, fitBox, overview, ha
   useEffect(() => {
     if (followResetKey) store.set(followedAnew);
   }, [store, followResetKey]);
+  // Counted from the first position on: with a new one every second, a count from the last might never end.
+  const isPlaceKnown = target !== null;
   useEffect(() => {
-    if (!follows || state.armed || !target?.lat) return;
+    if (!follows || state.armed || !isPlaceKnown) return;
     const timer = setTimeout(() => store.set(armed), ARM_MS);
     return () => clearTimeout(timer);
-  }, [store, follows, state.armed, target?.lat]);
+  }, [store, follows, state.armed, isPlaceKnown]);
 
   // A free map.
   useEffect(() => store.set(unpinned), [store, initialRegion?.lat, initialRegion?.lng, initialRegion?.zoom]);

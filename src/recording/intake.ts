@@ -6,10 +6,11 @@ import { autoStopDayEnd } from './dayEnd';
 import { flushStore, persistPauseState } from './disk';
 import { takeFix } from './fixes';
 import { feedGuideFromBackground } from './guide/voice';
-import { feedLivePoint, tickWithFix } from './live';
+import { feedLivePoint } from './live';
 import { autoPause, pause, resume } from './pause';
 import { type PauseSource } from './records';
 import { type LiveState, progressOf, slot } from './state';
+import { tickWithFix } from './watchdog';
 
 // What follows from a fix or a pause: the disk, the organiser, the guide and the notices learn of it.
 

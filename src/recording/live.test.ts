@@ -192,6 +192,26 @@ describe('with the native modules', () => {
     expect(posts()).toHaveLength(0);
   });
 
+  test('the system is asked to let each work end, and told when it has', async () => {
+    const running = new Map<number, string>();
+    const begun: string[] = [];
+    await open({
+      BackgroundGuard: {
+        begin: (name) => (running.set(begun.push(name), name), begun.length),
+        end: (id) => void running.delete(id),
+        remaining: () => 30,
+      },
+    });
+    await app.startTrackRecording({ eventId: '7' });
+    const end = server.trouble({ path: PATH, cut: 'before' });
+    ride(phone, 0, 30);
+    await phone.push(null);
+    await app.finishActiveRecording();
+    end();
+    expect(new Set(begun)).toEqual(new Set(['live-flush', 'push-wake', 'track-finish', 'pending-sync']));
+    await until(() => !running.size);
+  });
+
   test('a collector that falls silent gives way to the system’s own fixes', async () => {
     const { module } = uplink();
     await open({ LiveUplink: module });

@@ -1,9 +1,6 @@
-import { AppState } from 'react-native';
-
 import { apiPath } from '@/core/apiPath';
 import { haversineM } from '@/core/geo';
 import { getToken } from '@/core/session/token';
-import { swallow } from '@/core/swallow';
 import { isOnline } from '@/platform/network';
 import { API_URL } from '@/settings';
 
@@ -18,10 +15,8 @@ import {
   uplinkStats,
   uplinkStop,
 } from './bridges';
-import { autoStopDayEnd } from './dayEnd';
-import { batteryNow, counters, devicePayload, refreshDeviceState } from './device';
-import { flushStore } from './disk';
-import { type FilteredFix, type RecordingTarget } from './records';
+import { batteryNow, counters, devicePayload } from './device';
+import { type FilteredFix } from './records';
 import { ask } from './requests';
 import { holds, type LastFix, type LiveState, type PositionReport, slot, transmits } from './state';
 import { updateActiveMeta } from './trackStore';
@@ -37,12 +32,8 @@ const HEARTBEAT_FIRST = { positions: 20, silentMs: 60_000 };
 const REQUEST_MS = 20_000;
 const HUNG_MS = 45_000;
 const BACK_OFF_MS = [30_000, 60_000, 120_000, 300_000];
-const TICK_MS = 30_000;
-/** A timer that runs may be this late. */
-const LATE_MS = 3000;
 
 const livePath = (eventId: string) => apiPath`/events/${eventId}/live/positions`;
-const quietly = (work: Promise<unknown>) => void work.catch((error) => swallow(error, 'live'));
 const isoTime = (ts: number) => new Date(ts).toISOString();
 
 /** The last kept position alone: what a heartbeat says. */
@@ -74,11 +65,11 @@ export function feedLivePoint(live: LiveState, point: FilteredFix, fix: LastFix,
     return;
   }
   live.buffer.push(report);
-  if (now - live.lastFlush >= FLUSH.everyMs || live.buffer.length >= FLUSH.positions) quietly(flushLive());
+  if (now - live.lastFlush >= FLUSH.everyMs || live.buffer.length >= FLUSH.positions) void flushLive();
 }
 
 /** Forgets what waits, and ends the flush that is sending it. */
-function dropBuffer(live: LiveState): void {
+export function dropBuffer(live: LiveState): void {
   live.flushCtl?.abort();
   live.flushGen++;
   live.buffer = [];
@@ -207,59 +198,6 @@ export async function removeMyPosition(eventId: string): Promise<void> {
   await ask('DELETE', `${livePath(eventId)}/me`, { token, timeoutMs: REQUEST_MS }, () => {}).catch(() => {});
 }
 
-let watchdog: ReturnType<typeof setInterval> | undefined;
-let lastTick = 0;
-
-export function startLiveWatchdog(): void {
-  clearInterval(watchdog);
-  lastTick = Date.now();
-  watchdog = setInterval(() => quietly(liveTick()), TICK_MS);
-}
-
-export function stopLiveWatchdog(): void {
-  clearInterval(watchdog);
-  watchdog = undefined;
-}
-
-/**
- * The phone stops an app's timers while it is not in front, but still delivers its fixes. They do the watchdog's work
- * then, so that a rider who rests with the phone in a pocket is not taken for lost.
- */
-export function tickWithFix(now: number): void {
-  const isAsleep = watchdog !== undefined && now - lastTick > TICK_MS + LATE_MS;
-  if (isAsleep) quietly(liveTick());
-}
-
-export async function liveTick(): Promise<void> {
-  const { live } = slot;
-  if (!live) return stopLiveWatchdog();
-  const now = (lastTick = Date.now());
-  if (now >= live.dayEndTs) return autoStopDayEnd();
-  await refreshDeviceState();
-  if (!holds(live)) return;
-  if (live.uplink) return uplinkSync(live);
-  if (!transmits(live)) return;
-  if (live.buffer.length) await flushLive();
-  if (holds(live) && !live.buffer.length && now - live.lastFlush > TICK_MS) await sendHeartbeat();
-}
-
-let leaving: { remove(): void } | null = null;
-
-/** An app that leaves the screen may be killed at any moment: what it holds goes out first. */
-export function startBgFlushListener(): void {
-  leaving ??= AppState.addEventListener('change', (state) => {
-    const { live } = slot;
-    if (!live || (state !== 'background' && state !== 'inactive')) return;
-    void flushStore(live, true);
-    if (transmits(live) && live.buffer.length) quietly(flushLive());
-  });
-}
-
-export function stopBgFlushListener(): void {
-  leaving?.remove();
-  leaving = null;
-}
-
 /** Hands the sending to the native uplink, where there is one. */
 export async function uplinkArm(): Promise<boolean> {
   const { live } = slot;
@@ -283,7 +221,8 @@ export function uplinkDisarm(live: LiveState): void {
   uplinkStop(true);
 }
 
-function uplinkSync(live: LiveState): void {
+/** Takes over what the uplink has done since the last time. */
+export function uplinkSync(live: LiveState): void {
   uplinkSetDevice(devicePayload());
   const stats = uplinkStats();
   if (!stats) return;
@@ -295,7 +234,7 @@ function uplinkSync(live: LiveState): void {
   if (stats.revoked) stopTransmitOnly(live);
 }
 
-function switchTransmit(live: LiveState, on: boolean): void {
+export function switchTransmit(live: LiveState, on: boolean): void {
   live.transmit = on;
   live.target = { ...live.target, transmit: on };
   void updateActiveMeta({ target: live.target });
@@ -309,39 +248,4 @@ function switchTransmit(live: LiveState, on: boolean): void {
 function stopTransmitOnly(live: LiveState): void {
   live.transmitRevoked = true;
   switchTransmit(live, false);
-}
-
-/** The rider's own switch. Answers whether the organiser sees the rider now. */
-export async function setLiveTransmit(on: boolean): Promise<boolean> {
-  const { live } = slot;
-  if (!live?.eventId) return false;
-  if (!on) {
-    if (live.transmit) switchTransmit(live, false);
-    return false;
-  }
-  if (live.transmitRevoked) return false;
-  if (live.transmit) return true;
-  switchTransmit(live, true);
-  live.lastFlush = Date.now();
-  startLiveWatchdog();
-  await uplinkArm().catch(() => false);
-  await sendHeartbeat();
-  return holds(live) && live.transmit;
-}
-
-/** Moves the running recording to another event, or to none. */
-export function retargetLive(eventId: string | null, target?: RecordingTarget | null): void {
-  const { live } = slot;
-  const to = eventId || null;
-  if (!live || (to === live.eventId && !target)) return;
-  const from = live.eventId;
-  dropBuffer(live);
-  if (live.uplink) uplinkDisarm(live);
-  live.eventId = to;
-  live.target = target
-    ? { ...target, transmit: live.transmit }
-    : { ...live.target, kind: to ? 'participant' : 'ride', eventId: to };
-  void updateActiveMeta({ target: live.target });
-  if (from && from !== to) void removeMyPosition(from);
-  if (transmits(live)) quietly(uplinkArm());
 }

@@ -8,16 +8,7 @@ import { getDeviceSnapshot, readFirstBattery, refreshDeviceState, screenOnMin } 
 import { flushStore } from './disk';
 import { drainProbe, mendSources, moveToBackground, startEngine, stopSources } from './engines';
 import { maybeAutoPause } from './intake';
-import {
-  flushLive,
-  removeMyPosition,
-  startBgFlushListener,
-  startLiveWatchdog,
-  stopBgFlushListener,
-  stopLiveWatchdog,
-  uplinkArm,
-  uplinkDisarm,
-} from './live';
+import { flushLive, removeMyPosition, uplinkArm, uplinkDisarm } from './live';
 import { clearActiveRecordingPing, pingActiveRecording } from './ping';
 import { type LiveStats, type RecordingTarget, type TrackPoint } from './records';
 import {
@@ -34,12 +25,13 @@ import {
 } from './state';
 import { connectRecorder } from './trackDelivery';
 import { beginActive, clearActive } from './trackStore';
+import { startBgFlushListener, startLiveWatchdog, stopBgFlushListener, stopLiveWatchdog } from './watchdog';
 
 export { getDeviceSnapshot, setTelemetryHint } from './device';
 export { BACKGROUND_LOCATION_TASK } from './engines';
 export { pauseLiveTransmission, resumeLiveTransmission } from './intake';
-export { retargetLive, setLiveTransmit } from './live';
 export { type LastFix } from './state';
+export { retargetLive, setLiveTransmit } from './transmit';
 
 // The recording in progress: how it starts and stops, and what the screens may ask about it.
 
@@ -65,10 +57,11 @@ function shutDown(live: LiveState): void {
   rideActivity.end();
   stopLiveWatchdog();
   stopBgFlushListener();
-  if (holds(live)) drainProbe();
+  drainProbe();
   live.ended = true;
   void flushStore(live, true);
   stopSources(live);
+  if (live.uplink) uplinkDisarm(live);
 }
 
 type StartOptions = { transmit?: boolean; target?: RecordingTarget | null };
@@ -154,8 +147,7 @@ async function stop(live: LiveState): Promise<void> {
   const wasSeen = transmits(live);
   try {
     shutDown(live);
-    if (live.uplink) uplinkDisarm(live);
-    else if (live.buffer.length) await flushLive();
+    if (live.buffer.length) await flushLive();
   } finally {
     if (holds(live)) fillSlot(null);
   }

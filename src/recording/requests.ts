@@ -29,7 +29,6 @@ export async function ask<T>(
   const timer = setTimeout(() => abort.abort(), timeoutMs);
   try {
     if (signal.aborted) return await aborted;
-    // eslint-disable-next-line no-restricted-globals -- see above: the app's client does too much here
     const reply = fetch(API_URL + path, {
       method,
       signal,

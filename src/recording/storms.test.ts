@@ -3,7 +3,7 @@ import { newLive } from '@server/live';
 import { newRides } from '@server/rides';
 import { signIn } from '@server/world';
 
-import { type TrackPoint } from './records';
+import { type PendingTrack, type TrackPoint } from './records';
 import { type App, at, fixAt, killApp, newPhone, type Phone, startApp, until } from './testPhone';
 
 // Days on which everything goes wrong at once, made from a seed. Whatever happens on the way, in the end the server
@@ -54,17 +54,22 @@ test.each(SEEDS)('storm %i', async (seed) => {
   Object.assign(server.world, newRides(), newLive());
   const phone = newPhone();
   const ends: (() => void)[] = [];
-  /** Ride → the times of its points that must arrive. */
-  const due = new Map<string, Set<string>>();
+  /** The times of the points that must arrive. Each second is ridden once: they name the points. */
+  const due = new Set<string>();
   const log: string[] = [];
   let app!: App;
   let second = 0;
   let skewMs = 0;
+  let failures = 0;
 
-  const owe = (id: string, times: string[]) => due.set(id, new Set([...(due.get(id) ?? []), ...times]));
+  const owe = (times: string[]) => {
+    if (times.length >= 10) times.forEach((t) => due.add(t)); // the server keeps no shorter ride
+  };
+  const track = () => app.getLiveTrack().map(({ t }) => t);
   const setClock = () => at(second * 1000 + skewMs);
   const open = async () => {
     app = startApp(phone);
+    server.world.sessions.clear(); // a killed app asks for nothing more
     await app.persistToken(signIn(server.world, server.world.accounts[0]!));
   };
   const quietly = (work: Promise<unknown>) => work.catch((error: Error) => log.push(`(${error.message})`));
@@ -72,9 +77,10 @@ test.each(SEEDS)('storm %i', async (seed) => {
   const steps: Record<string, () => unknown> = {
     async start() {
       if (app.isLiveActive() && chance(0.8)) return;
-      const { live } = app.slot;
-      if (live) owe(live.id, live.fullTrack.map(({ t }) => t)); // prettier-ignore
+      const before = failures > 0 ? [] : track();
       await quietly(app.startTrackRecording({ eventId: chance(0.4) ? '7' : null }));
+      await quietly(app.readActive()); // the store has done what it was told until here
+      owe(before);
     },
     async ride() {
       for (const end = second + upTo(120); second < end; second++) {
@@ -92,23 +98,19 @@ test.each(SEEDS)('storm %i', async (seed) => {
       skewMs = oneOf([0, 0, 3_600_000, -600_000, 5000]);
       setClock();
     },
-    disk() {
-      let failures = upTo(4);
-      phone.onFile = () => {
-        if (failures-- > 0) throw new Error('ENOSPC');
-      };
-    },
+    disk: () => void (failures = upTo(4)),
     network: () => void ends.push(server.trouble({ ...oneOf(TROUBLES), times: upTo(4) })),
     async finish() {
-      const { live } = app.slot;
-      if (live) owe(live.id, live.fullTrack.map(({ t }) => t)); // prettier-ignore
+      const ridden = track();
       const finished = quietly(app.finishActiveRecording());
       if (chance(0.3)) void quietly(app.finishActiveRecording());
-      if (chance(0.7)) await finished;
+      // A ride that the full disk could not queue, sent in the moment of the app's death, is known to the server only.
+      if (failures <= 0 && chance(0.3)) return;
+      await finished;
+      owe(ridden);
     },
     async kill() {
-      const meta = JSON.parse(phone.disk.get('tracks/active/meta.json') ?? 'null') as { id: string } | null;
-      if (meta) owe(meta.id, timesOnDisk(phone));
+      owe(timesOnDisk(phone));
       if (chance(0.5)) phone.task = null;
       await open();
       if (phone.task && chance(0.5)) return; // the next fix finds no screen
@@ -120,6 +122,9 @@ test.each(SEEDS)('storm %i', async (seed) => {
     },
   };
 
+  phone.onFile = () => {
+    if (failures-- > 0) throw new Error('ENOSPC');
+  };
   await open();
   await steps.start!();
   for (let i = 0; i < 25; i++) {
@@ -130,7 +135,7 @@ test.each(SEEDS)('storm %i', async (seed) => {
 
   // Calm weather, and a clean start of the app.
   await steps.kill!();
-  phone.onFile = () => {};
+  failures = 0;
   for (const end of ends) end();
   skewMs = 0;
   setClock();
@@ -144,13 +149,12 @@ test.each(SEEDS)('storm %i', async (seed) => {
     return !waiting().length;
   });
 
-  require("node:fs").appendFileSync("/tmp/recorder/stat.txt", JSON.stringify({seed, due: [...due.values()].map((s) => s.size), held: server.world.rides.map((r) => r.points.length), log: log.join(" ")}) + "\n");
-  const held = server.world.rides.map(({ id }) => id);
-  const missing = [...due].filter(([id, times]) => {
-    const arrived = new Set(server.world.rides.find((ride) => ride.id === id)?.points.map(({ t }) => t));
-    return times.size >= 10 && ![...times].every((t) => arrived.has(t));
-  });
-  const told = { log: log.join(' '), missing: missing.map(([id, times]) => [id, times.size]) };
-  expect(told).toEqual({ log: told.log, missing: [] });
-  expect(new Set(held).size).toBe(held.length);
+  const tooShort = [...phone.disk.values()].flatMap((text) => (JSON.parse(text) as PendingTrack).points);
+  const arrived = server.world.rides.flatMap(({ points }) => points);
+  const held = [...arrived, ...tooShort].map(({ t }) => t);
+  expect({
+    log: log.join(' '),
+    missing: [...due].filter((t) => !held.includes(t)),
+    twice: held.filter((t, i) => held.indexOf(t) !== i),
+  }).toEqual({ log: log.join(' '), missing: [], twice: [] });
 });

@@ -10,7 +10,10 @@ import { C } from '@/ui/theme';
 
 import { useFontOrTimeout } from './displayFont';
 import { restoreInterruptedRide } from './interruptedRide';
+import { PushPrimeHost } from './push/PushPrimeHost';
 import { useAppearanceOnResume, useFontScaleReload, useUpdateOnResume } from './reloads';
+import { ShareIntentGate } from './shareIntake/ShareIntentGate';
+import { VersionGate } from './versionGate/VersionGate';
 
 let started = false;
 let showHosts!: () => void;
@@ -49,7 +52,10 @@ export function RootLayout() {
           contentStyle: { backgroundColor: C.bg },
         }}
       />
+      <PushPrimeHost />
       <ActionSheetHost />
+      <ShareIntentGate />
+      <VersionGate />
     </GestureHandlerRootView>
   );
 }

@@ -119,8 +119,7 @@ export function useSheetSwipe(onClose: () => void) {
 
 /**
  * Drag to close, for a sheet whose content may scroll. The sheet takes a drag down over from its list while that is at
- * its top. The list
- * gets its ref, its gesture and its scroll handler from here.
+ * its top. The list gets its ref, its gesture and its scroll handler from here.
  */
 export function useSheetSwipeFull(onClose: () => void, contentPan = true) {
   const { gesture, offset, atTop, held, leaving, leave, dragStyle } = useSwipe(onClose, {

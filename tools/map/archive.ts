@@ -3,6 +3,7 @@ import { writeFileSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
 import { Compression, TileType, zxyToTileId } from 'pmtiles';
 
+/** Tiles with the very same `data` are stored once. */
 export type Tile = { z: number; x: number; y: number; data: Uint8Array };
 export type Archive = {
   type: TileType;
@@ -14,7 +15,8 @@ export type Archive = {
   metadata: object;
 };
 
-type Entry = { id: number; offset: number; length: number };
+/** `run` tiles in a row that are the same; 0 for a further list. */
+type Entry = { id: number; offset: number; length: number; run: number };
 /** The header and the first list of tiles have to lie in the first 16 KB. */
 const HEADER = 127;
 const FIRST = 16_384 - HEADER;
@@ -22,29 +24,38 @@ const FIRST = 16_384 - HEADER;
 export function writeArchive(file: string, tiles: Tile[], { type, packed, bounds, center, metadata }: Archive) {
   const entries: Entry[] = [];
   const parts: Uint8Array[] = [];
+  const known = new Map<Uint8Array, Entry>();
   let offset = 0;
   const ordered = tiles.map((tile) => ({ ...tile, id: zxyToTileId(tile.z, tile.x, tile.y) }));
   for (const { id, data } of ordered.sort((a, b) => a.id - b.id)) {
-    const stored = packed ? gzipSync(data, { level: 9 }) : data;
-    entries.push({ id, offset, length: stored.length });
-    parts.push(stored);
-    offset += stored.length;
+    const same = known.get(data);
+    const last = entries[entries.length - 1];
+    if (same && last.offset === same.offset && last.id + last.run === id) last.run++;
+    else if (same) entries.push({ ...same, id, run: 1 });
+    else {
+      const stored = packed ? gzipSync(data, { level: 9 }) : data;
+      const entry = { id, offset, length: stored.length, run: 1 };
+      entries.push(entry);
+      known.set(data, { ...entry });
+      parts.push(stored);
+      offset += stored.length;
+    }
   }
 
   // A long list is parted: the first one then says where the others are.
-  let root = listOf(entries, 1);
+  let root = listOf(entries);
   const lists: Uint8Array[] = [];
   for (let size = 1024; root.length > FIRST; size *= 2) {
     lists.length = 0;
     const leaves: Entry[] = [];
     let at = 0;
     for (let i = 0; i < entries.length; i += size) {
-      const list = listOf(entries.slice(i, i + size), 1);
-      leaves.push({ id: entries[i].id, offset: at, length: list.length });
+      const list = listOf(entries.slice(i, i + size));
+      leaves.push({ id: entries[i].id, offset: at, length: list.length, run: 0 });
       lists.push(list);
       at += list.length;
     }
-    root = listOf(leaves, 0);
+    root = listOf(leaves);
   }
   const about = gzipSync(JSON.stringify(metadata));
 
@@ -58,7 +69,7 @@ export function writeArchive(file: string, tiles: Tile[], { type, packed, bounds
     header.writeBigUInt64LE(BigInt(length), 16 + i * 16);
     start += length;
   });
-  for (const at of [72, 80, 88]) header.writeBigUInt64LE(BigInt(entries.length), at);
+  [tiles.length, entries.length, parts.length].forEach((count, i) => header.writeBigUInt64LE(BigInt(count), 72 + i * 8));
   header.writeUInt8(1, 96); // the tiles lie in the order of the lists
   header.writeUInt8(Compression.Gzip, 97);
   header.writeUInt8(packed ? Compression.Gzip : Compression.None, 98);
@@ -73,8 +84,7 @@ export function writeArchive(file: string, tiles: Tile[], { type, packed, bounds
   writeFileSync(file, Buffer.concat([header, root, about, ...lists, ...parts]));
 }
 
-/** `run` is 1 for tiles and 0 for further lists. */
-function listOf(entries: Entry[], run: number): Uint8Array {
+function listOf(entries: Entry[]): Uint8Array {
   const bytes: number[] = [];
   const write = (value: number) => {
     for (; value > 127; value = Math.floor(value / 128)) bytes.push((value % 128) + 128);
@@ -82,7 +92,7 @@ function listOf(entries: Entry[], run: number): Uint8Array {
   };
   write(entries.length);
   entries.forEach(({ id }, i) => write(i ? id - entries[i - 1].id : id));
-  entries.forEach(() => write(run));
+  entries.forEach(({ run }) => write(run));
   entries.forEach(({ length }) => write(length));
   // 0 says: right behind the one before.
   entries.forEach(({ offset }, i) =>

@@ -2,12 +2,12 @@
 import { type Country, beyondValley } from './country';
 import { type Field, type Line, type Point, toLngLat } from './field';
 import { type Ground } from './ground';
-import { LAKES, RIVERS, TRAILS } from './names';
-import { type Peak } from './peaks';
+import { RIVERS, TRAILS } from './names';
 import { type House, type Place } from './places';
-import { type Road, type RoadKind } from './roads';
+import { type RoadKind } from './roads';
 import { type Area, apart, areasAbove, holds, isRing, lengthOf, linesAt, relaxed, rounded, simplify, sizeOf } from './trace';
-import { type Water } from './water';
+import { type Valley } from './valley';
+import { type Stretch, type Water } from './water';
 
 type Properties = Record<string, string | number>;
 export type Feature = {
@@ -37,20 +37,12 @@ const area = (rings: Area, properties: Properties): Feature => ({
   geometry: { type: 'Polygon', coordinates: rings.map((ring) => ring.map(toLngLat)) },
 });
 
-export type Valley = {
-  land: Field;
-  water: Water;
-  places: Place[];
-  peaks: Peak[];
-  roads: Road[];
-  ground: Ground;
-  built: { streets: Line[]; houses: House[]; area: Area[] }[];
-};
-
 export function mapLayers(valley: Valley, country: Country): Group[] {
   return [
-    ...groundLayers(valley.ground, 6, 30_000, 12),
-    ...groundLayers(country.ground, 6, 1_000_000, 90, 10),
+    // From afar only what is large: the valley must not look busier than the country around it.
+    ...groundLayers(valley.ground, { from: 6, to: 9, smallest: 900_000, tolerance: 40 }),
+    ...groundLayers(valley.ground, { from: 10, smallest: 25_000, tolerance: 9 }),
+    ...groundLayers(country.ground, { from: 6, to: 10, smallest: 900_000, tolerance: 90 }),
     ...waterLayers(valley.water, country.water),
     ...builtLayers(valley),
     ...roadLayers(valley, country),
@@ -58,21 +50,23 @@ export function mapLayers(valley: Valley, country: Country): Group[] {
   ];
 }
 
-function groundLayers(ground: Ground, from: number, smallest: number, tolerance: number, to?: number): Group[] {
-  const of = (field: Field, properties: Properties, least = smallest) =>
-    areasAbove(field, 0, least).map((rings) =>
+type Detail = { from: number; to?: number; smallest: number; tolerance: number };
+
+function groundLayers(ground: Ground, { from, to, smallest, tolerance }: Detail): Group[] {
+  const of = (field: Field, name: string) =>
+    areasAbove(field, 0, smallest).map((rings) =>
       area(
         rings
-          .filter((ring, i) => i === 0 || Math.abs(sizeOf(ring)) > least)
-          .map((ring) => simplify(rounded(ring, 1), tolerance)),
-        properties,
+          .filter((ring, i) => i === 0 || Math.abs(sizeOf(ring)) > smallest)
+          .map((ring) => rounded(simplify(rounded(ring, 1), tolerance), 1)),
+        { class: name },
       ),
     );
   return [
-    { layer: 'landcover', from, to, features: of(ground.farm, { class: 'farmland' }) },
-    { layer: 'landcover', from, to, features: of(ground.bare, { class: 'rock' }) },
-    { layer: 'landcover', from, to, features: of(ground.wood, { class: 'wood' }) },
-    { layer: 'landcover', from: Math.max(from, 11), to, features: of(ground.bog, { class: 'wetland' }) },
+    { layer: 'landcover', from, to, features: of(ground.farm, 'farmland') },
+    { layer: 'landcover', from, to, features: of(ground.bare, 'rock') },
+    { layer: 'landcover', from, to, features: of(ground.wood, 'wood') },
+    ...(from > 9 ? [{ layer: 'landcover', from: 11, to, features: of(ground.bog, 'wetland') }] : []),
   ];
 }
 
@@ -95,18 +89,14 @@ function waterLayers({ lakes, stretches }: Water, around: Water): Group[] {
           ...(names.get(stretch.river) && { name: names.get(stretch.river)! }),
         }),
       );
-  const outside = around.stretches.flatMap(({ line: way, drained }) => {
-    const pieces: Line[] = [[]];
-    for (const at of way) {
-      if (beyondValley(at) > -200) pieces[pieces.length - 1].push(at);
-      else if (pieces[pieces.length - 1].length) pieces.push([]);
-    }
-    return pieces
-      .filter((piece) => piece.length > 2)
-      .map((piece) =>
-        line(simplify(rounded(piece, 1), 40), { class: 'river', width: Math.round(2.2 * drained ** 0.45) }),
-      );
-  });
+  const outside = around.stretches.flatMap(({ line: way, drained }) =>
+    outsideOf(way).map((piece) =>
+      line(simplify(rounded(joined(piece, stretches), 1), 40), {
+        class: 'river',
+        width: Math.round(2.2 * drained ** 0.45),
+      }),
+    ),
+  );
   const still = [...lakes].sort((a, b) => b.size - a.size);
   const far = around.lakes.filter(({ area: [[shore]] }) => beyondValley(shore) > 0);
   return [
@@ -115,9 +105,11 @@ function waterLayers({ lakes, stretches }: Water, around: Water): Group[] {
     {
       layer: 'water_name',
       from: 9,
-      features: still.slice(0, LAKES.length).map((lake, i) =>
-        point(middleOfArea(lake.area), { class: 'lake', name: LAKES[i], size: Math.round(lake.size / 1e4) / 100 }),
-      ),
+      features: still
+        .filter((lake) => lake.name)
+        .map((lake) =>
+          point(middleOfArea(lake.area), { class: 'lake', name: lake.name!, size: Math.round(lake.size / 1e4) / 100 }),
+        ),
     },
     { layer: 'waterway', from: 6, to: 10, features: outside },
     { layer: 'waterway', from: 8, features: flowing(60, Infinity) },
@@ -125,6 +117,32 @@ function waterLayers({ lakes, stretches }: Water, around: Water): Group[] {
     { layer: 'waterway', from: 11, features: flowing(3, 12) },
     { layer: 'waterway', from: 12, features: flowing(0, 3) },
   ];
+}
+
+/** The pieces of a line that lie outside the valley. */
+function outsideOf(way: Line): Line[] {
+  const pieces: Line[] = [[]];
+  for (const at of way) {
+    if (beyondValley(at) > 0) pieces[pieces.length - 1].push(at);
+    else if (pieces[pieces.length - 1].length) pieces.push([]);
+  }
+  return pieces.filter((piece) => piece.length > 2);
+}
+
+/** Lets a river of the country begin and end in the valley's own, where it meets the valley. */
+function joined(piece: Line, stretches: Stretch[]): Line {
+  const meet = (end: Point): Line => {
+    if (beyondValley(end) > 1000) return [];
+    let nearest: Point | null = null;
+    for (const { line: way, drained } of stretches) {
+      if (drained < 25) continue;
+      for (const at of way) {
+        if (beyondValley(at) > -700 && apart(at, end) < (nearest ? apart(nearest, end) : 4000)) nearest = at;
+      }
+    }
+    return nearest ? [nearest] : [];
+  };
+  return [...meet(piece[0]), ...piece, ...meet(piece[piece.length - 1])];
 }
 
 /** A place well inside: the inner point that is furthest from the shore, among a grid of them. */
@@ -168,7 +186,7 @@ function builtLayers({ built }: Valley): Group[] {
 const CLASSES: Record<RoadKind, { class: string; from: number }> = {
   rail: { class: 'rail', from: 9 },
   highway: { class: 'primary', from: 6 },
-  road: { class: 'secondary', from: 8 },
+  road: { class: 'secondary', from: 9 },
   lane: { class: 'tertiary', from: 9 },
   track: { class: 'track', from: 11 },
   trail: { class: 'path', from: 11 },
@@ -228,7 +246,6 @@ function placeLayers({ places, peaks }: Valley, country: Country): Group[] {
 
 /** Contour lines: every 100 m from afar, every 25 m close by. */
 export function contourLayers(land: Field): Group[] {
-  const smooth = land;
   const groups: Group[] = [
     { layer: 'contour', from: 10, features: [] },
     { layer: 'contour', from: 12, features: [] },
@@ -237,9 +254,9 @@ export function contourLayers(land: Field): Group[] {
   const highest = land.at.reduce((a, b) => Math.max(a, b), 0);
   for (let ele = 200; ele < highest; ele += 25) {
     const group = groups[ele % 100 === 0 ? 0 : ele % 50 === 0 ? 1 : 2];
-    for (const way of linesAt(smooth, ele)) {
+    for (const way of linesAt(land, ele)) {
       if (isRing(way) && lengthOf(way) < 250) continue;
-      group.features.push(line(simplify(relaxed(way, 2), 4), { ele }));
+      group.features.push(line(rounded(simplify(relaxed(way, 2), 5), 1), { ele }));
     }
   }
   return groups;

@@ -161,7 +161,7 @@ function sway(line: Line, size: number, seed: number): Line {
     const [ax, ay] = fine[i - 1];
     const [bx, by] = fine[i + 1];
     const long = Math.hypot(bx - ax, by - ay) || 1;
-    const off = size * Math.min(1, end / 6) * (noise(i / 6, seed, 95) + 0.6 * noise(i / 2.6, seed, 96));
+    const off = size * Math.min(1, end / 6) * (noise(i / 6, seed, 95) + 0.3 * noise(i / 2.6, seed, 96));
     return [point[0] - ((by - ay) / long) * off, point[1] + ((bx - ax) / long) * off];
   });
 }
@@ -184,17 +184,13 @@ export function connect(land: Field, water: Water, places: Place[], peaks: Peak[
   });
   const roads = new Roads(coarse, trouble.at);
   const [lowTown, highTown] = places;
-  const beside = ({ at }: Place, x: number, y: number): Point => [at[0] + x, at[1] + y];
   const [west, north, east, south] = EXITS;
 
-  roads.lead('rail', south, beside(lowTown, -1500, 300));
-  roads.lead('rail', beside(lowTown, -1500, 300), east);
-  roads.lead('highway', west, beside(highTown, 300, 900));
-  roads.lead('highway', beside(highTown, 300, 900), beside(lowTown, 300, 1300));
-  roads.lead('highway', beside(lowTown, 300, 1300), east);
-  roads.lead('road', lowTown.at, north);
+  roads.lead('rail', south, east);
+  roads.lead('highway', west, east);
+  roads.lead('highway', north);
+  roads.lead('highway', south);
   roads.lead('road', lowTown.at);
-  roads.lead('road', south, lowTown.at);
   roads.lead('road', highTown.at);
   roads.lead('road', highTown.at, [18_000, -1000]);
   for (const place of places.slice(2)) roads.lead(place.people > 700 ? 'road' : 'lane', place.at);
@@ -202,17 +198,17 @@ export function connect(land: Field, water: Water, places: Place[], peaks: Peak[
   // Forest tracks: from the network to wherever wood was cut, and over the saddles into the next valley.
   const random = dice(21);
   const clearings: Point[] = [];
-  for (let y = 1500; y < 55_000; y += 3300) {
-    for (let x = 1500; x < 66_000; x += 3300) {
-      const at: Point = [x + 2600 * (random() - 0.5), y + 2600 * (random() - 0.5)];
+  for (let y = 1500; y < 55_000; y += 2300) {
+    for (let x = 1500; x < 66_000; x += 2300) {
+      const at: Point = [x + 1900 * (random() - 0.5), y + 1900 * (random() - 0.5)];
       if (sample(land, ...at) > 950 || water.wet[cellAt(land, ...at)]) continue;
       clearings.push(at);
     }
   }
   for (const at of clearings) roads.lead('track', at);
   for (const at of clearings) {
-    const next = clearings.filter((other) => other !== at && apart(other, at) < 5500);
-    if (next.length && random() < 0.5) roads.lead('track', at, next[Math.floor(random() * next.length)]);
+    const next = clearings.filter((other) => other !== at && apart(other, at) < 4500);
+    if (next.length && random() < 0.4) roads.lead('track', at, next[Math.floor(random() * next.length)]);
   }
 
   // Trails: up to every summit, along the ridges from summit to summit, and for the fun of it.
@@ -221,10 +217,10 @@ export function connect(land: Field, water: Water, places: Place[], peaks: Peak[
     const next = peaks.filter((other) => other.at[1] > at[1] && apart(other.at, at) < 6500);
     if (next.length) roads.lead('trail', at, next[0].at);
   }
-  for (let n = 0; n < 150; n++) {
+  for (let n = 0; n < 420; n++) {
     const at: Point = [1000 + 65_000 * random(), 1000 + 54_000 * random()];
     const turn = 6.28 * random();
-    const far = 1500 + 3000 * random();
+    const far = 900 + 2600 * random();
     const to: Point = [at[0] + far * Math.cos(turn), at[1] + far * Math.sin(turn)];
     // Where the ground is dull nobody makes a trail.
     if (Math.abs(sample(land, ...at) - sample(land, ...to)) > 45) roads.lead('trail', at, to);

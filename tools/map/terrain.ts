@@ -65,14 +65,23 @@ export function makeCountry(): Field {
   return wear(refine(sketch, fieldOver(COUNTRY, 16), 2500, 25, 51), 12, { rise: 1, strength: 150, creep: 0.1 });
 }
 
-export function firstValley(country: Field): Field {
-  const land = refine(country, fieldOver(VALLEY, 4, 16), 900, 30, 61);
-  return wear(land, 14, { rise: 0.2, strength: 60, creep: 0.2 });
-}
-
 export function makeValley(country: Field): Field {
-  let land = firstValley(country);
+  let land = refine(country, fieldOver(VALLEY, 4, 16), 900, 30, 61);
+  wear(land, 14, { rise: 0.2, strength: 60, creep: 0.2 });
   land = wear(refine(land, fieldOver(VALLEY, 2, 32), 350, 10, 71), 5, { rise: 0, strength: 20, creep: 0.3 });
   land = wear(refine(land, fieldOver(VALLEY, 1, 64), 140, 4, 81), 1, { rise: 0, strength: 10, creep: 0.3 });
-  return land;
+  return bend(land);
+}
+
+/** Water that runs from cell to cell cuts valleys in eight directions only. Bending the land hides it. */
+export function bend(land: Field): Field {
+  const right = land.x + land.width * land.cell;
+  const bottom = land.y + land.height * land.cell;
+  return fill(like(land), (x, y) => {
+    // At the edges the land has to meet the country around.
+    const share = step(0, 4000, Math.min(x - land.x, right - x, y - land.y, bottom - y));
+    const shift = (seed: number) =>
+      share * (300 * noise(x / 2400, y / 2400, seed) + 75 * noise(x / 650, y / 650, seed + 1));
+    return sampleSmooth(land, x + shift(501), y + shift(511));
+  });
 }

@@ -1,5 +1,5 @@
 // Cuts groups of features into vector tiles.
-import GeoJSONVT from '@maplibre/geojson-vt';
+import { GeoJSONVT } from '@maplibre/geojson-vt';
 import { fromGeojsonVt } from '@maplibre/vt-pbf';
 
 import { type Tile } from './archive';
@@ -9,9 +9,8 @@ import { type Group } from './layers';
 /** The most detailed zoom. Closer views enlarge its tiles: their grid is finer than a metre. */
 export const MOST = 13;
 
-/** The tiles of a zoom: the whole country from afar, the valley close by. */
-export function tilesAt(zoom: number, countryTo = 9): { x: number; y: number }[] {
-  const area = zoom <= countryTo ? COUNTRY : VALLEY;
+/** The tiles of a zoom that touch a part of the map. */
+export function tilesOf(area: typeof VALLEY, zoom: number): { x: number; y: number }[] {
   const scale = 2 ** (zoom - 12);
   const tiles = [];
   for (let y = Math.floor(area.y * scale); y < (area.y + area.rows) * scale; y++) {
@@ -20,22 +19,35 @@ export function tilesAt(zoom: number, countryTo = 9): { x: number; y: number }[]
   return tiles;
 }
 
-export function cutTiles(groups: Group[], zooms: { from: number; countryTo?: number }): Tile[] {
+/**
+ * Fills the rest of the country, where nothing is drawn in detail, with one and the same tile: a renderer that finds
+ * no tile may wait for it for ever.
+ */
+export function fillUp(tiles: Tile[], data: Uint8Array, to: number): Tile[] {
+  const known = new Set(tiles.map(({ z, x, y }) => `${z}/${x}/${y}`));
+  for (let z = Math.min(...tiles.map((tile) => tile.z)); z <= to; z++) {
+    for (const { x, y } of tilesOf(COUNTRY, z)) if (!known.has(`${z}/${x}/${y}`)) tiles.push({ z, x, y, data });
+  }
+  return tiles;
+}
+
+export function cutTiles(groups: Group[], from: number, countryTo: number): Tile[] {
   const cutters = groups.map((group) => ({
     ...group,
     cut: new GeoJSONVT({ type: 'FeatureCollection', features: group.features } as never, {
       maxZoom: Math.min(MOST, group.to ?? MOST),
       indexMaxZoom: 0,
-      tolerance: 2.5,
+      // A pixel of a picture, in the grid of a tile. The most detailed tiles keep every point.
+      tolerance: 7,
       buffer: 80,
     }),
   }));
   const tiles: Tile[] = [];
-  for (let z = zooms.from; z <= MOST; z++) {
-    for (const { x, y } of tilesAt(z, zooms.countryTo)) {
+  for (let z = from; z <= MOST; z++) {
+    for (const { x, y } of tilesOf(z <= countryTo ? COUNTRY : VALLEY, z)) {
       const layers: Record<string, { features: unknown[] }> = {};
-      for (const { layer, from, to = MOST, cut } of cutters) {
-        const features = z >= from && z <= to ? cut.getTile(z, x, y)?.features : null;
+      for (const { layer, from: first, to: last = MOST, cut } of cutters) {
+        const features = z >= first && z <= last ? cut.getTile(z, x, y)?.features : null;
         if (features?.length) (layers[layer] ??= { features: [] }).features.push(...features);
       }
       if (Object.keys(layers).length) {
@@ -45,3 +57,20 @@ export function cutTiles(groups: Group[], zooms: { from: number; countryTo?: num
   }
   return tiles;
 }
+
+/** A tile with nothing but trees. */
+export const woodTile = (): Uint8Array =>
+  fromGeojsonVt(
+    {
+      landcover: {
+        features: [
+          {
+            type: 3,
+            tags: { class: 'wood' },
+            geometry: [[[-80, -80], [4176, -80], [4176, 4176], [-80, 4176], [-80, -80]]],
+          },
+        ],
+      },
+    },
+    { version: 2, extent: 4096 },
+  );

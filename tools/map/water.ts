@@ -2,7 +2,7 @@
 import { blur, cellAt, type Field, like, type Line, middleOf, mix, type Point, step } from './field';
 import { type Flow, flowOver, gather } from './flow';
 import { noise, rough } from './noise';
-import { type Area, areasAbove, relaxed, rounded, simplify, sizeOf } from './trace';
+import { apart, type Area, areasAbove, relaxed, rounded, simplify, sizeOf } from './trace';
 
 export type Lake = { area: Area; size: number; level: number; name?: string };
 /** One stretch of a river, from its upper to its lower end. Lakes part a river into stretches. */
@@ -25,7 +25,7 @@ export type Water = {
 /** Where (km), how long (km) and which way (degrees from east), how deep (m). */
 type Basin = { x: number; y: number; long: number; turn: number; deep: number };
 /** Where (km) a river is held up, and how high (m). */
-type Dam = { x: number; y: number; high: number };
+type Dam = { x: number; y: number; high: number; pond: string };
 
 export const VALLEY_LAKES: Basin[] = [
   { x: 57.2, y: 31, long: 2.9, turn: 60, deep: 45 },
@@ -40,8 +40,8 @@ export const VALLEY_LAKES: Basin[] = [
 ];
 /** Every old works town has its pond. */
 export const VALLEY_DAMS: Dam[] = [
-  { x: 46.2, y: 36.3, high: 4 },
-  { x: 14.8, y: 27.2, high: 13 },
+  { x: 46.2, y: 36.3, high: 4, pond: 'Таймасский пруд' },
+  { x: 14.8, y: 27.2, high: 13, pond: 'Ключегорский пруд' },
 ];
 
 function digLakes(land: Field, basins: Basin[]) {
@@ -114,7 +114,8 @@ function fillLakes(land: Field, { into, filled, order }: Flow, dams: Dam[]): Pic
     if (cells.length * cell * cell < 25_000 || cells.length < 12 || deepest < 1.5) continue;
     const level = Math.max(...[0, 0.5, 0.9].map((share) => levels[cells[Math.floor(share * (cells.length - 1))]]));
     for (const i of cells) wet[i] = 1;
-    lakes.push({ level, ...shoreOf(land, cells, level) });
+    const dam = dams.find(({ x, y }) => cells.some((i) => apart(middleOf(land, i), [x * 1000, y * 1000]) < 500));
+    lakes.push({ level, ...(dam && { name: dam.pond }), ...shoreOf(land, cells, level) });
   }
   // The land's surface in a lake is its water.
   for (let i = 0; i < at.length; i++) if (wet[i]) at[i] = Math.max(at[i], levels[i]);
@@ -219,6 +220,11 @@ function traceRivers(
       run.push(line[n]);
       if (wet[cell]) close(n);
       else {
+        // A river grows on its way: a new stretch begins where it has become a third smaller, seen upstream.
+        if (run.length > 30 && drained[cell] < 0.66 * drained[cells[from]]) {
+          close(n);
+          run = [line[n]];
+        }
         levels.push({ at: line[n], reach: 38 * drained[cell] ** 0.35, level: filled[cell] });
       }
     });

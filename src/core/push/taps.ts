@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { AppState } from 'react-native';
 
-import { openExternal, webAddress } from '@/core/links';
+import { openWebAddress, webAddress } from '@/core/links';
 import { push } from '@/platform/push';
 import { type PushData, type TappedNotice } from '@/platform/push.types';
 import { secureStore } from '@/platform/secureStore';
@@ -88,7 +88,7 @@ async function openFromNotification({ id, data }: TappedNotice): Promise<void> {
   if (/^\/(?!\/)/.test(url)) await openScreen(url);
   else if (site) {
     await pause(SITE_AFTER_MS);
-    await openExternal(site).catch(() => {});
+    await openWebAddress(site).catch(() => {});
   }
 }
 

@@ -62,6 +62,10 @@ function moveTo(map: GlMap, { box, center, zoom, padding = NO_PADDING, ...rest }
   }
 }
 
+/** A gesture is felt a frame before the map reports it. A move of ours in between would end it under the finger. */
+const isHeld = ({ dragPan, scrollZoom, touchZoomRotate }: GlMap) =>
+  dragPan.isActive() || scrollZoom.isActive() || touchZoomRotate.isActive();
+
 function viewOf(map: GlMap): MapView {
   const { lng, lat } = map.getCenter();
   return { center: [lng, lat], zoom: map.getZoom(), bearing: map.getBearing(), padding: paddingOf(map) };
@@ -195,12 +199,16 @@ export default function MapRenderer(props: MapRendererProps) {
         if (!styled.current && !('sourceId' in event)) latest.current.onFail();
       });
       made.on('click', press);
-      made.on('movestart', (event: MapLibreEvent) =>
-        latest.current.onMoveStart(Boolean(event.originalEvent)),
-      );
-      made.on('moveend', (event: MapLibreEvent) =>
-        latest.current.onMoveEnd(viewOf(made), Boolean(event.originalEvent)),
-      );
+      let byHand = false;
+      made.on('movestart', (event: MapLibreEvent) => {
+        byHand = Boolean(event.originalEvent) || isHeld(made); // a wheel's zoom names no event
+        latest.current.onMoveStart(byHand);
+      });
+      made.on('moveend', () => {
+        const ended = byHand;
+        byHand = false;
+        latest.current.onMoveEnd(viewOf(made), ended);
+      });
       setMap(made);
       return () => {
         setMap(null);
@@ -223,7 +231,7 @@ export default function MapRenderer(props: MapRendererProps) {
   }, [map, drawings, imagery, drawn]);
   useEffect(() => {
     const next = JSON.parse(cameraText) as MapCamera | null;
-    if (map && next) moveTo(map, next);
+    if (map && next && !isHeld(map)) moveTo(map, next);
   }, [map, cameraText]);
   useEffect(() => {
     if (!map) return;

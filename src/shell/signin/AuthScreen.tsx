@@ -31,14 +31,19 @@ export function AuthScreen() {
 
   const { top, bottom } = useSafeAreaInsets();
   const keyboard = useKeyboardInset();
-  const small = useWindowDimensions().height - keyboard < ROOMY;
-  const room = { paddingTop: top + 12, paddingBottom: keyboard > 0 ? keyboard + 8 : bottom + 12 };
+  const height = useWindowDimensions().height - keyboard;
+  const small = height < ROOMY;
+  const room = {
+    // From the top, not centred: an error must not push the field away from under the finger.
+    paddingTop: top + (small ? 12 : height * 0.11),
+    paddingBottom: keyboard > 0 ? keyboard + 8 : bottom + 12,
+  };
 
   return (
     <View style={styles.page}>
       <AppBackground />
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={[styles.content, room]}>
-        <Arriving>
+        <Arriving small={small}>
           <Wordmark small={small} />
           <View style={styles.step}>
             {now.step === 'phone' ? (
@@ -93,7 +98,7 @@ function Actions({ now, flow }: { now: SignIn; flow: SignInFlow }) {
   );
 }
 
-function Arriving({ children }: { children: ReactNode }) {
+function Arriving({ small, children }: { small: boolean; children: ReactNode }) {
   const still = useReducedMotion();
   const shown = useSharedValue(0);
   useEffect(() => {
@@ -104,15 +109,16 @@ function Arriving({ children }: { children: ReactNode }) {
     opacity: shown.get(),
     transform: [{ translateY: still ? 0 : 16 * (1 - shown.get()) }],
   }));
-  return <Animated.View style={[styles.column, arriving]}>{children}</Animated.View>;
+  return <Animated.View style={[styles.column, small && styles.dense, arriving]}>{children}</Animated.View>;
 }
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: C.bg },
-  content: { flexGrow: 1, justifyContent: 'center', paddingHorizontal: 20 },
+  content: { paddingHorizontal: 20 },
   column: { width: '100%', maxWidth: 440, alignSelf: 'center', gap: 28 },
+  dense: { gap: 12 },
   step: { gap: 16 },
   slow: { paddingTop: 12, alignItems: 'center' },
   quiet: { color: C.mu, textAlign: 'center' },
-  legal: { marginTop: 12, color: C.mu, textAlign: 'center', fontWeight: '500' },
+  legal: { marginTop: 12, paddingHorizontal: 28, color: C.mu, textAlign: 'center', fontWeight: '500' },
 });

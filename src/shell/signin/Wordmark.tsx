@@ -17,11 +17,11 @@ const BREATH = { duration: 1900, easing: M.ease.breathe };
 
 /** The product's name under its mountains. `small` leaves room for the keyboard. */
 export function Wordmark({ small }: { small: boolean }) {
-  const width = small ? 62 : 104;
+  const width = small ? 48 : 104;
   return (
     <View style={styles.place}>
-      <Glow size={small ? 200 : 340} />
-      <View role="img" aria-label="OSTRA.VELUND" style={styles.place}>
+      <Glow size={small ? 240 : 340} />
+      <View role="img" aria-label="OSTRA.VELUND" style={small ? styles.row : styles.place}>
         <Svg width={width} height={width * 0.76} viewBox="0 0 644 494">
           <Path
             d="M42 370 240 42 350 218 438 90 602 370"
@@ -80,6 +80,7 @@ function Glow({ size }: { size: number }) {
 
 const styles = StyleSheet.create({
   place: { alignItems: 'center' },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   glow: { position: 'absolute', top: '42%', pointerEvents: 'none' },
   name: {
     marginTop: 12,
@@ -89,7 +90,7 @@ const styles = StyleSheet.create({
     letterSpacing: 1,
     color: C.text,
   },
-  smallName: { marginTop: 4, fontSize: 19, lineHeight: 24 },
+  smallName: { marginTop: 0, fontSize: 22, lineHeight: 28 },
   line: {
     marginTop: 6,
     fontSize: 11,

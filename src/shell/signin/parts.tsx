@@ -51,7 +51,7 @@ export const Link = ({ onPress, children }: { onPress: () => void; children: Rea
 const styles = StyleSheet.create({
   heading: { gap: 6 },
   title: { color: C.text, textAlign: 'center' },
-  under: { color: C.mu, textAlign: 'center' },
+  under: { paddingHorizontal: 20, color: C.mu, textAlign: 'center' },
   failure: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -74,5 +74,5 @@ const styles = StyleSheet.create({
   dimmed: { opacity: 0.45 },
   mainLabel: { ...T.text.h1, color: C.onAcc },
   quiet: { minHeight: 48, paddingHorizontal: 16, alignItems: 'center', justifyContent: 'center' },
-  link: { color: C.accTxt, fontWeight: '700', textDecorationLine: 'underline' },
+  link: { color: C.accTxt, fontWeight: '600' },
 });

@@ -1,6 +1,8 @@
 import { type ReactNode } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 
+import { canBlur } from '@/platform/blur';
+
 type GlassViewProps = {
   /** How strongly the glass blurs, 0 to 100. */
   intensity?: number;
@@ -11,12 +13,14 @@ type GlassViewProps = {
 };
 
 const TINTS = { dark: '25,25,25', light: '249,249,249' };
+/** Unblurred, a text behind the glass reads as well as the one on it: a denser glass hides it. */
+const UNBLURRED = 0.72;
 
-/** Blurs what lies behind it in a browser. The phone does not know this style: there the tint alone dims it. */
 export function GlassView({ intensity = 36, tint = 'dark', style, pointerEvents, children }: GlassViewProps) {
+  const density = canBlur ? (intensity / 100) * 0.75 : UNBLURRED;
   const glass = {
-    backgroundColor: `rgba(${TINTS[tint]},${(intensity / 100) * 0.75})`,
-    backdropFilter: `saturate(180%) blur(${intensity / 5}px)`,
+    backgroundColor: `rgba(${TINTS[tint]},${density})`,
+    ...(canBlur && { backdropFilter: `saturate(180%) blur(${intensity / 5}px)` }),
   } as ViewStyle;
   return <View style={[glass, pointerEvents && { pointerEvents }, style]}>{children}</View>;
 }

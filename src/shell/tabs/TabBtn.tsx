@@ -108,7 +108,14 @@ const styles = StyleSheet.create({
     textShadowOffset: { width: 0, height: 1 },
     textShadowRadius: 3,
   },
-  labelRow: { width: '100%', alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
+  // A little wider than the button: "Календарь" fits beside the record button on the narrowest phones, too.
+  labelRow: {
+    alignSelf: 'stretch',
+    marginHorizontal: -3,
+    alignItems: 'center',
+    justifyContent: 'center',
+    overflow: 'hidden',
+  },
   label: { fontSize: 10, lineHeight: 14, fontWeight: '600' },
   recording: {
     position: 'absolute',

@@ -1,7 +1,8 @@
 import { Tabs, useFocusEffect } from 'expo-router';
-import { type ComponentProps, useCallback } from 'react';
+import { type ComponentProps, useCallback, useEffect } from 'react';
 
 import { refreshAttention, refreshChatUnread } from '@/core/counters';
+import { refreshPushIfGranted, setupPushNavigation } from '@/core/push';
 import { useRequireAuth } from '@/core/session/session';
 import { C } from '@/ui/theme';
 
@@ -23,6 +24,10 @@ const dock: TabsProps['tabBar'] = ({ state, navigation }) => (
 /** The home of a signed-in rider. */
 export function TabsLayout() {
   useRequireAuth();
+  useEffect(() => {
+    void refreshPushIfGranted();
+    setupPushNavigation();
+  }, []);
   useFocusEffect(
     useCallback(() => {
       void refreshChatUnread();

@@ -1,0 +1,92 @@
+import { type Page } from '@playwright/test';
+
+import { playRide } from '../src/platform/playRide';
+import { expect, test } from './walk';
+
+test.use({ as: null });
+
+/** The one on top: screens below stay in the page. */
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last();
+
+async function hold(page: Page, name: string, ms: number) {
+  const box = (await button(page, name).boundingBox())!;
+  await page.mouse.move(box.x + box.width / 2, box.y + box.height / 2);
+  await page.mouse.down();
+  await page.waitForTimeout(ms + 200);
+  await page.mouse.up();
+}
+
+async function signIn(page: Page) {
+  await page.goto('/');
+  await page.getByLabel('Номер телефона').pressSequentially('9000000001');
+  await page.getByRole('checkbox').click();
+  await button(page, 'Продолжить').click();
+  await page.getByLabel('Код из SMS').pressSequentially('1234');
+  await expect(page.getByRole('heading', { name: 'Лента' })).toBeVisible();
+}
+
+/** From the dock's button to the first metres. */
+async function setOff(page: Page) {
+  await page.addInitScript(playRide, { ride: 'forest', speed: 20 });
+  await signIn(page);
+  await hold(page, 'Начать запись поездки', 800);
+  await button(page, 'Понятно, продолжить').click();
+  await button(page, 'Писать с экраном').click();
+  await riddenTo(page, 0.2);
+}
+
+async function riddenTo(page: Page, km: number) {
+  const shown = async () => {
+    const tile = await button(page, /^Дистанция: /).getAttribute('aria-label');
+    return Number(tile?.match(/[\d.]+/)?.[0]);
+  };
+  await expect.poll(shown, { timeout: 30_000 }).toBeGreaterThan(km);
+}
+
+test('a ride from the first hold to the summary, and on to the server', async ({ page, server }) => {
+  await setOff(page);
+  await button(page, 'Поставить запись на паузу').click();
+  await expect(page.getByText('на паузе')).toBeVisible();
+  await button(page, 'Продолжить запись').click();
+  await riddenTo(page, 0.5);
+
+  await hold(page, 'Завершить запись', 1200);
+  await expect(page.getByText(/^Финиш · /)).toBeVisible();
+  const hours = page.getByLabel('Моточасы на счётчике');
+  await hours.fill('');
+  await button(page, 'Записать моточасы и закрыть').click();
+  await expect(page.getByText(/Моточасы: укажите число/)).toBeVisible();
+  await hours.fill('120,5');
+  await button(page, 'Записать моточасы и закрыть').click();
+  await expect(page.getByRole('heading', { name: 'Лента' })).toBeVisible();
+
+  const [ride, ...others] = server.world.rides;
+  expect(others).toEqual([]);
+  expect(ride).toMatchObject({ ownerId: 1, eventId: null, note: null });
+  expect(ride!.distanceM).toBeGreaterThan(500);
+  expect(ride!.points.filter(({ brk }) => brk === 'pause')).toHaveLength(1);
+  expect(server.world.hoursEntries).toMatchObject([{ motoId: '101', rideId: ride!.id, hours: 120.5 }]);
+});
+
+test('a ride outlives a reload and a dead network, and arrives once and whole', async ({ page, server }) => {
+  test.slow(); // the phone gives up on the network only after a while
+  await setOff(page);
+  const networkIsBack = server.trouble({ cut: 'before' });
+  await riddenTo(page, 0.4);
+  await page.reload();
+  await button(page, /^Продолжить запись/).click();
+  await riddenTo(page, 0.6);
+  await hold(page, 'Завершить запись', 1200);
+  await expect(page.getByText(/^Нет сети — поездка сохранена на телефоне/)).toBeVisible({ timeout: 60_000 });
+  await button(page, 'Готово').click();
+  expect(server.world.rides).toEqual([]);
+
+  networkIsBack();
+  await page.reload();
+  await expect.poll(() => server.world.rides.length, { timeout: 30_000 }).toBe(1);
+  const [{ distanceM, points }] = server.world.rides as [(typeof server.world.rides)[0]];
+  expect(distanceM).toBeGreaterThan(600);
+  const reloadedAt = points.findIndex(({ brk }) => brk === 'lost');
+  expect(reloadedAt).toBeGreaterThan(10);
+  expect(points.length - reloadedAt).toBeGreaterThan(10);
+});

@@ -1,0 +1,51 @@
+import { type Page } from '@playwright/test';
+
+import { expect, test } from './walk';
+
+test.use({ as: null });
+
+const start = async (page: Page, phone: string) => {
+  await page.goto('/');
+  await page.getByLabel('Номер телефона').pressSequentially(phone);
+  const go = page.getByRole('button', { name: 'Продолжить' });
+  await expect(go).toBeDisabled();
+  await page.getByRole('checkbox').click();
+  await go.click();
+};
+const expectHome = (page: Page) => expect(page.getByRole('heading', { name: 'Лента' })).toBeVisible();
+
+test('a rider signs in with the code of an SMS, after a wrong one', async ({ page }) => {
+  await start(page, '89000000001');
+  await expect(page.getByText('Отправлен на +7 (900) 000-00-01')).toBeVisible();
+  const code = page.getByLabel('Код из SMS');
+  await code.pressSequentially('9999');
+  await expect(page.getByRole('alert')).toHaveText(/Неверный код/);
+  await expect(code).toHaveValue('');
+  await page.keyboard.type('1234'); // the field has kept the focus
+  await expectHome(page);
+  await page.reload();
+  await expectHome(page);
+});
+
+test('a rider signs in with the last digits of the number that calls', async ({ page }) => {
+  await start(page, '9000000003');
+  await page.getByLabel('Последние 4 цифры входящего номера').pressSequentially('1234');
+  await expectHome(page);
+});
+
+test('a rider signs in by a call', async ({ page }) => {
+  await start(page, '9000000002');
+  await expect(page.getByRole('button', { name: 'Позвонить на 8 800 555-01-02' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Лента' })).toBeVisible({ timeout: 20_000 });
+});
+
+test('without the server the number stays, and the next attempt succeeds', async ({ page, server }) => {
+  const end = server.trouble({ path: '/auth/call/start', cut: 'before' });
+  await start(page, '9000000001');
+  await expect(page.getByRole('alert')).toHaveText(/Нет соединения с сервером\. Если включён VPN/);
+  end();
+  await page.getByRole('button', { name: 'Продолжить' }).click();
+  await expect(page.getByText('Отправлен на +7 (900) 000-00-01')).toBeVisible();
+  await page.getByRole('button', { name: '← Изменить номер' }).click();
+  await expect(page.getByLabel('Номер телефона')).toHaveValue('+7 (900) 000-00-01');
+});

@@ -1,0 +1,3 @@
+import { type CanBlur } from './blur.types';
+
+export const canBlur: CanBlur = false;

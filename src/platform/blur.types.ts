@@ -1,0 +1,2 @@
+/** Whether a view can blur what lies behind it. */
+export type CanBlur = boolean;

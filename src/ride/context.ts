@@ -1,0 +1,107 @@
+import { type EventBrief, type MyEventsEntry } from '@/core/events';
+import { type RecordingTarget } from '@/recording';
+
+import { type RideLaunch } from './launch';
+import { type ConsentScope, type RecordingKind, type RideContext } from './state';
+
+// What a ride is recorded for: as it was asked for, as the recorder knows it, and as the rider may choose it.
+
+const AMONG_PEERS = ['FRIENDLY', 'TOUR', 'TRAINING'];
+
+export const scopeFor = (type: string | null | undefined): ConsentScope =>
+  type && AMONG_PEERS.includes(type) ? 'FRIENDLY_PEERS' : 'RACE_SAFETY';
+
+export const PERSONAL: RideContext = {
+  eventId: null,
+  eventType: null,
+  classId: null,
+  scope: 'RACE_SAFETY',
+  title: 'Личная поездка',
+};
+
+export const contextOf = ({ eventId, type, classId, scope, title, name }: RideLaunch): RideContext => ({
+  eventId,
+  eventType: type,
+  classId,
+  scope: scope ?? scopeFor(type),
+  title: title ?? name ?? PERSONAL.title,
+});
+
+export const contextOfEvent = ({ id, type, title }: EventBrief): RideContext => ({
+  eventId: id,
+  eventType: type ?? null,
+  classId: null,
+  scope: scopeFor(type),
+  title: title || 'Без названия',
+});
+
+/** What the running recording is for. It does not know the type of its event: whoever has met the event does. */
+export function contextOfTarget(target: RecordingTarget, type: string | null = null): RideContext {
+  if (!target.eventId) return { ...PERSONAL, title: target.title || PERSONAL.title };
+  return {
+    eventId: target.eventId,
+    eventType: type,
+    classId: target.classId ?? null,
+    scope: scopeFor(type),
+    title: target.title || 'Текущая запись',
+  };
+}
+
+/** An organiser's recording is neither shown to anybody nor handed to another event. */
+export const isService = (kind: RecordingKind): boolean => kind !== 'ride';
+
+export const kindOf = ({ kind }: RecordingTarget): RecordingKind =>
+  kind === 'route' || kind === 'qualification' ? kind : 'ride';
+
+/** What the recorder is told of an organiser's recording. */
+export const serviceTarget = ({ kind, day, name }: RideLaunch, context: RideContext): RecordingTarget => ({
+  kind,
+  eventId: context.eventId,
+  classId: context.classId,
+  ...(day !== null && { day }),
+  name: name ?? 'Записанный трек',
+  title: context.title,
+});
+
+/** What the recorder is told of a ride. */
+export const rideTarget = ({ eventId, classId, title }: RideContext): RecordingTarget =>
+  eventId
+    ? { kind: 'participant', eventId, ...(classId && { classId }), title }
+    : { kind: 'ride', eventId: null, title };
+
+const dayStart = (at: Date, days = 0): number =>
+  new Date(at.getFullYear(), at.getMonth(), at.getDate() + days).getTime();
+
+/** Whether the event takes place on the phone's present day. */
+export function isToday({ startDate, endDate, durationDays }: EventBrief, now: number): boolean {
+  const start = new Date(startDate ?? NaN);
+  if (Number.isNaN(start.getTime())) return false;
+  const end = new Date(endDate ?? NaN);
+  const nextDay = Number.isNaN(end.getTime())
+    ? dayStart(start, Math.max(1, durationDays ?? 1))
+    : dayStart(end, 1);
+  return dayStart(start) <= now && now < nextDay;
+}
+
+const MOST = 5;
+
+// An announcement from outside has no riders here until its organiser has taken it over.
+const isOurs = ({ origin, claimStatus }: EventBrief): boolean =>
+  origin !== 'IMPORT' || claimStatus === 'CLAIMED' || claimStatus === 'VERIFIED';
+
+/** Today's events that the rider may record for, his own first. */
+export function todaysEvents(events: readonly MyEventsEntry[], now: number): MyEventsEntry[] {
+  const ours = events.filter((event) => isOurs(event) && isToday(event, now));
+  const inOrder = [
+    ...ours.filter(({ myRole }) => myRole === 'organizer'),
+    ...ours.filter(({ myRole, myReg }) => myRole === 'participant' || myReg),
+    ...ours.filter(({ inviteStatus }) => inviteStatus && inviteStatus !== 'DECLINED'),
+  ];
+  return [...new Map(inOrder.map((event) => [event.id, event])).values()].slice(0, MOST);
+}
+
+/** What a recording that starts by itself is for, when nobody has said it. */
+export function likeliestContext(today: readonly MyEventsEntry[]): RideContext | null {
+  const event = today.find(({ type }) => type === 'RACE') ?? today[0];
+  return event ? contextOfEvent(event) : null;
+}

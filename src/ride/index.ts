@@ -1,0 +1,1 @@
+export { RideScreen, RideScreenCore } from './RideScreen';

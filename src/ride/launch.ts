@@ -1,0 +1,46 @@
+import { type RideLaunchParams } from '@/core/rideRequest';
+
+import { type ConsentScope, type RecordingKind } from './state';
+
+/** What opened the screen. Whoever opens it passes texts: a link can hold anything. */
+export type RideLaunch = {
+  eventId: string | null;
+  type: string | null;
+  classId: string | null;
+  scope: ConsentScope | null;
+  title: string | null;
+  name: string | null;
+  kind: RecordingKind;
+  /** Of the race that the organiser's route is for. */
+  day: number | null;
+  /** The recording starts by itself. */
+  autostart: boolean;
+  /** A chooser that opens with the screen. */
+  open: string | null;
+};
+
+type Given = RideLaunchParams | Record<string, string | string[] | undefined>;
+
+const oneOf = <T extends string>(allowed: readonly T[], text: string | null): T | null =>
+  allowed.find((name) => name === text) ?? null;
+
+export function readLaunch(params: Given = {}): RideLaunch {
+  const text = (name: string): string | null => {
+    const given: unknown = params[name];
+    const value = Array.isArray(given) ? given[0] : given;
+    return value === null || value === undefined || value === '' ? null : String(value);
+  };
+  const day = text('day');
+  return {
+    eventId: text('eventId'),
+    type: text('type'),
+    classId: text('classId'),
+    scope: oneOf(['RACE_SAFETY', 'FRIENDLY_PEERS'], text('scope')),
+    title: text('title'),
+    name: text('name'),
+    kind: oneOf(['route', 'qualification'], text('target')) ?? 'ride',
+    day: day !== null && Number.isFinite(Number(day)) ? Number(day) : null,
+    autostart: text('autostart') !== null,
+    open: text('open'),
+  };
+}

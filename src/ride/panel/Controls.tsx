@@ -1,0 +1,104 @@
+import { memo } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+
+import { holdStyle } from '@/ui/hold';
+import { Icon } from '@/ui/Icon';
+import { C, ink, T } from '@/ui/theme';
+
+import { HoldStopButton } from '../HoldRing';
+
+export const pauseLabel = (paused: boolean) => (paused ? 'Продолжить запись' : 'Поставить запись на паузу');
+
+type ControlsProps = {
+  paused: boolean;
+  /** Something records: before and after it there is nothing to pause. */
+  pausable: boolean;
+  saving: boolean;
+  unified: boolean;
+  landscape: boolean;
+  onTogglePause: () => void;
+  onStop: () => void;
+};
+
+/** What the hand needs while riding: the pause by a press, the end only by a hold. */
+export const Controls = memo(function Controls(props: ControlsProps) {
+  const { paused, pausable, saving, unified, landscape, onTogglePause, onStop } = props;
+  return (
+    <View style={[styles.controls, { gap: landscape ? 18 : 36 }]}>
+      <Pressable
+        onPress={onTogglePause}
+        disabled={!pausable}
+        accessibilityRole="button"
+        accessibilityLabel={pauseLabel(paused)}
+        hitSlop={10}
+        // A gloved thumb on a shaking bike wanders.
+        pressRetentionOffset={40}
+        style={({ pressed }) => [holdStyle, styles.control, (pressed || !pausable) && styles.dim]}
+      >
+        <View style={styles.ringHigh}>
+          <View style={[styles.circle, paused && styles.circleOn]}>
+            <Icon name={paused ? 'play' : 'pause'} size={28} color={paused ? '#04342c' : C.text} />
+          </View>
+        </View>
+        <Text style={styles.caption}>{paused ? 'Продолжить' : 'Пауза'}</Text>
+      </Pressable>
+      <View style={styles.control}>
+        <HoldStopButton onComplete={onStop} busy={saving} />
+        <Text style={styles.caption}>{unified ? 'Финиш · удерживайте' : 'Удерживайте — финиш'}</Text>
+      </View>
+    </View>
+  );
+});
+
+type InviteButtonProps = { inviting: boolean; unified: boolean; onInvite: () => void };
+
+export const InviteButton = memo(function InviteButton({ inviting, unified, onInvite }: InviteButtonProps) {
+  return (
+    <Pressable
+      onPress={onInvite}
+      disabled={inviting}
+      accessibilityRole="button"
+      aria-busy={inviting}
+      style={({ pressed }) => [styles.action, pressed && styles.dim]}
+    >
+      {inviting ? <ActivityIndicator size={20} color={C.blu} /> : <Icon name="people" color={C.blu} />}
+      <Text numberOfLines={1} style={styles.actionText}>
+        {unified ? 'Пригласить друзей' : 'Позвать друзей'}
+      </Text>
+    </Pressable>
+  );
+});
+
+const styles = StyleSheet.create({
+  controls: { flexDirection: 'row', justifyContent: 'center' },
+  control: { minWidth: 76, alignItems: 'center', flexShrink: 1, gap: 2 },
+  dim: { opacity: 0.55 },
+  // As high as the ring beside it, so that both captions stand on one line.
+  ringHigh: { height: 76, justifyContent: 'center' },
+  circle: {
+    width: 60,
+    height: 60,
+    borderRadius: 30,
+    borderWidth: 1.5,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderColor: ink(0.35),
+    backgroundColor: ink(0.1),
+  },
+  circleOn: { borderColor: '#14b8a6', backgroundColor: '#14b8a6' },
+  caption: { ...T.text.caption, textAlign: 'center', color: C.mu },
+  action: {
+    flex: 1,
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    paddingHorizontal: 12,
+    borderRadius: T.radius.md,
+    borderWidth: 1,
+    borderColor: C.brd,
+    backgroundColor: ink(0.05),
+  },
+  actionText: { ...T.text.h2, flexShrink: 1, color: C.text },
+});

@@ -1,0 +1,98 @@
+import { type ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+
+import { Icon } from '@/ui/Icon';
+import { C, ink, T } from '@/ui/theme';
+
+import { isService } from '../context';
+import { StatTiles } from '../figures/StatTiles';
+import { Controls, InviteButton } from './Controls';
+import { PanelGrip } from './PanelGrip';
+import { PanelHead } from './PanelHead';
+import { isPausable, type RunningProps } from './running';
+
+/** All figures and every control of a running recording. */
+export function FullPanel(props: RunningProps) {
+  const { phase, kind, context, reading, unified, landscape, figures, chosen, width } = props;
+  // A route and company are for those who ride as they like, not for a race or an organiser's track.
+  const isFree = !isService(kind) && (!context.eventId || context.eventType === 'FRIENDLY');
+  const actions = isFree ? (
+    <View style={styles.actions}>
+      <InviteButton inviting={props.inviting} unified={unified} onInvite={props.onInvite} />
+    </View>
+  ) : null;
+  const gap = landscape ? styles.tight : styles.loose;
+  return (
+    <View style={gap}>
+      <PanelGrip drag={props.drag} style={gap}>
+        {landscape ? null : <View style={styles.handle} />}
+        <PanelHead
+          timer={figures.timer}
+          width={width}
+          landscape={landscape}
+          vehicle={props.vehicle}
+          onChooseVehicle={props.onChooseVehicle}
+          onCollapse={landscape && unified ? props.onCollapse : undefined}
+        />
+        <StatTiles {...chosen} inputs={figures.inputs} width={width} narrow={landscape} />
+        {landscape ? null : actions}
+      </PanelGrip>
+      <Controls
+        paused={reading.paused}
+        pausable={isPausable(phase)}
+        saving={phase === 'SAVING'}
+        unified={unified}
+        landscape={landscape}
+        onTogglePause={props.onTogglePause}
+        onStop={props.onStop}
+      />
+      {landscape ? actions : null}
+      <Minimise onPress={props.onExit}>{minimiseText(unified, landscape)}</Minimise>
+    </View>
+  );
+}
+
+function minimiseText(unified: boolean, landscape: boolean): string {
+  if (landscape) return unified ? 'Свернуть. Запись продолжится' : 'Свернуть — запись продолжится';
+  return unified
+    ? 'Свернуть. Запись продолжится в фоновом режиме'
+    : 'Свернуть — запись продолжится в фоновом режиме';
+}
+
+const Minimise = ({ onPress, children }: { onPress: () => void; children: ReactNode }) => (
+  <Pressable
+    onPress={onPress}
+    accessibilityRole="button"
+    style={({ pressed }) => [styles.minimise, pressed && styles.dim]}
+  >
+    <Icon name="chevron-down" size={18} color={C.mu} />
+    <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.minimiseText}>
+      {children}
+    </Text>
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  loose: { gap: 10 },
+  tight: { gap: 7 },
+  handle: {
+    width: 40,
+    height: 5,
+    borderRadius: 3,
+    alignSelf: 'center',
+    marginBottom: -4,
+    backgroundColor: ink(0.3),
+  },
+  actions: { flexDirection: 'row', gap: 8 },
+  minimise: {
+    minHeight: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+    marginBottom: -8,
+    marginHorizontal: -12,
+  },
+  minimiseText: { ...T.text.caption, flexShrink: 1, color: C.mu },
+  dim: { opacity: 0.55 },
+});

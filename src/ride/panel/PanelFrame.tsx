@@ -1,0 +1,86 @@
+import { type ReactNode, useEffect } from 'react';
+import { type LayoutChangeEvent, ScrollView, StyleSheet, type ViewStyle } from 'react-native';
+import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
+import { type EdgeInsets, useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { FadeInUp } from '@/ui/motion/FadeInUp';
+
+import { type PanelCover } from '../state';
+import { PanelBackdrop, PanelScrim } from './PanelBackdrop';
+
+/** The bottom of an upright screen, the right side of one in landscape, or a card in its corner. */
+export type PanelPlace = 'bottom' | 'column' | 'corner';
+
+/** Where it stands, and what it leaves free around its content. */
+const placesFor = (insets: EdgeInsets, width: number, bare: boolean) =>
+  ({
+    bottom: [
+      { left: 0, right: 0, bottom: 0 },
+      { paddingHorizontal: 20, paddingTop: 8, paddingBottom: insets.bottom + (bare ? 8 : 18) },
+    ],
+    column: [
+      { top: 0, right: 0, bottom: 0, width },
+      {
+        flex: 1,
+        paddingLeft: 14,
+        paddingTop: insets.top + 12,
+        paddingRight: insets.right + 14,
+        paddingBottom: insets.bottom + 10,
+      },
+    ],
+    corner: [{ right: insets.right + 14, bottom: insets.bottom + 10, width: 360 }, {}],
+  }) satisfies Record<PanelPlace, [ViewStyle, ViewStyle]>;
+
+type PanelFrameProps = {
+  place: PanelPlace;
+  /** Of the column. */
+  width: number;
+  /** Only the card that it holds, without a ground of its own. */
+  bare: boolean;
+  /** How far a finger has drawn it from its place. */
+  offset: SharedValue<number>;
+  onCover: (cover: PanelCover) => void;
+  children: ReactNode;
+};
+
+/** Holds the panel at its edge of the screen, and tells how much of the map it covers. */
+export function PanelFrame({ place, width, bare, offset, onCover, children }: PanelFrameProps) {
+  const insets = useSafeAreaInsets();
+  const pulled = useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] }));
+  const upright = place === 'bottom';
+  useEffect(() => {
+    if (!upright) onCover({ bottom: 0, right: width });
+  }, [upright, width, onCover]);
+  const measure = ({ nativeEvent }: LayoutChangeEvent) => {
+    if (upright) onCover({ bottom: Math.round(nativeEvent.layout.height), right: 0 });
+  };
+  const [position, room] = placesFor(insets, width, bare)[place];
+  return (
+    <>
+      {upright && !bare ? <PanelScrim /> : null}
+      <FadeInUp style={[styles.panel, position]}>
+        <Animated.View onLayout={measure} style={[styles.through, room, pulled]}>
+          {bare ? null : <PanelBackdrop upright={upright} />}
+          {place === 'column' ? (
+            <ScrollView
+              bounces={false}
+              overScrollMode="never"
+              showsVerticalScrollIndicator={false}
+              contentContainerStyle={styles.content}
+            >
+              {children}
+            </ScrollView>
+          ) : (
+            children
+          )}
+        </Animated.View>
+      </FadeInUp>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { position: 'absolute', pointerEvents: 'box-none' },
+  through: { pointerEvents: 'box-none' },
+  content: { flexGrow: 1, justifyContent: 'center', paddingBottom: 6 },
+});

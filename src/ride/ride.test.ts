@@ -1,0 +1,286 @@
+import { type LocalServer, startServer } from '@server/index';
+import { newEvents } from '@server/events';
+import { newRides } from '@server/rides';
+import { signIn } from '@server/world';
+
+import { type RideLaunchParams } from '@/core/rideRequest';
+import { type App, at, killApp, newPhone, type Phone, ride as rideOn, startApp } from '@/recording/testPhone';
+
+import type * as Close from './finish/closeSummary';
+import type * as Stop from './finish/stopAndSave';
+import type * as Friends from './friends/gatherFriends';
+import type * as Launch from './launch';
+import type * as RideModule from './ride';
+import type * as Open from './start/openScreen';
+import type * as Start from './start/startRide';
+import type * as Switch from './start/switchContext';
+
+// The ride screen's actions with the real recorder and the local server. Only the rider is played.
+
+type Question = { title: string; onConfirm?: () => unknown; onGone?: () => void };
+
+let server: LocalServer;
+let phone: Phone;
+let app: App;
+/** What the rider was asked and told, in order. */
+let said: string[];
+/** What he does not agree to. */
+let refuses: string[];
+let exits: number;
+let onRetarget: () => void;
+
+const toast = (message: string | { text: string }) =>
+  void said.push(typeof message === 'string' ? message : message.text);
+const sheets = {
+  async openConfirm({ title, onConfirm, onGone }: Question) {
+    said.push(title);
+    const agreed = !refuses.includes(title);
+    if (agreed) await onConfirm?.();
+    onGone?.();
+    return agreed;
+  },
+  openInfo({ title, onGone }: Question) {
+    said.push(title);
+    onGone?.();
+  },
+  showToast: toast,
+  showError: (error: Error, phrase?: string) => void said.push(`${phrase}: ${error.message}`),
+};
+
+function load() {
+  return {
+    ...jest.requireActual<typeof RideModule>('./ride'),
+    ...jest.requireActual<typeof Launch>('./launch'),
+    ...jest.requireActual<typeof Open>('./start/openScreen'),
+    ...jest.requireActual<typeof Start>('./start/startRide'),
+    ...jest.requireActual<typeof Switch>('./start/switchContext'),
+    ...jest.requireActual<typeof Stop>('./finish/stopAndSave'),
+    ...jest.requireActual<typeof Close>('./finish/closeSummary'),
+    ...jest.requireActual<typeof Friends>('./friends/gatherFriends'),
+  };
+}
+let screen: ReturnType<typeof load>;
+
+beforeAll(async () => {
+  server = await startServer();
+  (globalThis as { ostraLocalServer?: string }).ostraLocalServer = server.origin;
+});
+afterAll(() => {
+  killApp();
+  jest.useRealTimers();
+  return server.close();
+});
+
+beforeEach(async () => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {});
+  Object.assign(server.world, newEvents(), newRides());
+  server.seen.length = 0;
+  [said, refuses, exits, onRetarget] = [[], [], 0, () => {}];
+  at(0);
+  phone = newPhone();
+  app = startApp(phone);
+  jest.doMock('@/ui/sheets', () => sheets);
+  jest.doMock('@/platform/haptics', () => ({ haptic() {} }));
+  jest.doMock('@/platform/appSettings', () => ({ openAppSettings: async () => {} }));
+  jest.doMock('@/core/push', () => ({ promptPush() {} }));
+  jest.doMock('@/recording', () => ({
+    ...jest.requireActual<object>('@/recording'),
+    retargetLive(...to: Parameters<App['retargetLive']>) {
+      onRetarget();
+      app.retargetLive(...to);
+    },
+  }));
+  screen = load();
+  await app.persistToken(signIn(server.world, server.world.accounts[1]!));
+});
+
+const open = (params: RideLaunchParams = {}) => screen.createRide(screen.readLaunch(params), () => exits++);
+const asked = (method: string, path: string) =>
+  server.seen.filter((request) => request.method === method && request.path.split('?')[0] === path);
+const RACE = { eventId: '201', type: 'RACE', title: 'Кубок' };
+
+test('an organiser’s route stays one for whoever returns to it without parameters', async () => {
+  const route = { eventId: '201', target: 'route', classId: '5', day: 2, name: 'Круг А' };
+  await screen.startRec(open(route));
+  rideOn(phone, 0, 60);
+  const returned = open();
+  expect(returned.state.get()).toMatchObject({ kind: 'route', context: { eventId: '201', classId: '5' } });
+  await screen.switchContext(returned, { ...returned.state.get().context, eventId: '202' });
+  await screen.stopAndSave(returned);
+  expect(said).toEqual([
+    'Идёт служебная запись. Эталон маршрута нельзя перенацелить — остановите запись.',
+    expect.stringMatching(/^Трек сохранён\. \d+ точек добавлены как эталон\.$/),
+  ]);
+  expect(server.world.raceRoutes).toMatchObject([
+    { eventId: '201', day: 2, name: 'Круг А', classes: [{ id: '5' }] },
+  ]);
+  expect(server.world.rides).toEqual([]);
+});
+
+const CONSENT = 'Записывать трек и показывать геопозицию?';
+
+test.each([
+  ['given before', () => server.world.consents.add('201 2 RACE_SAFETY'), [], '201'],
+  ['given now', () => {}, [CONSENT], '201'],
+  ['refused', () => refuses.push(CONSENT), [CONSENT], null],
+  [
+    'lost on the way',
+    () => server.trouble({ path: '/events/201/consent', status: 500, times: 9 }),
+    [CONSENT, 'undefined: Ошибка сервера'],
+    null,
+  ],
+])(
+  'with the consent %s, a race’s recording is seen or becomes a personal ride',
+  async (_, before, questions, eventId) => {
+    const end = before();
+    const ride = open(RACE);
+    await screen.startRec(ride);
+    expect(said).toEqual(questions);
+    expect(app.getLiveEventId()).toBe(eventId);
+    expect(ride.state.get()).toMatchObject({
+      context: { eventId, title: eventId ? 'Кубок' : 'Личная поездка' },
+      reading: { recording: true },
+    });
+    if (typeof end === 'function') end();
+  },
+);
+
+test.each([
+  ['no access', () => (phone.inUse = () => false), 'Нужен доступ к геолокации', 1],
+  [
+    'no fixes',
+    () =>
+      (phone.onTaskStart = () => {
+        throw new Error('busy');
+      }),
+    'Запись не запустилась',
+    0,
+  ],
+])('a start with %s is explained', async (_, fail, title, left) => {
+  fail();
+  await screen.startRec(open());
+  expect([said, exits, app.isLiveActive()]).toEqual([[title], left, false]);
+});
+
+test('a location for the open app only is disclosed before, and warned of after the start', async () => {
+  phone.always = () => false;
+  const ride = open();
+  refuses = ['Геолокация в фоне', 'Запись только при включённом экране'];
+  await screen.startRec(ride);
+  expect(app.isLiveActive()).toBe(false);
+  refuses.shift();
+  await screen.startRec(ride);
+  expect(said).toEqual(['Геолокация в фоне', 'Геолокация в фоне', 'Запись только при включённом экране']);
+});
+
+test('a running ride goes over to another event with all that is ridden', async () => {
+  const ride = open();
+  await screen.startRec(ride);
+  rideOn(phone, 0, 30);
+  const outing = {
+    ...ride.state.get().context,
+    eventId: '202',
+    eventType: 'FRIENDLY',
+    title: 'Вечерний круг',
+  };
+  onRetarget = () => {
+    throw new Error('busy');
+  };
+  await screen.switchContext(ride, outing);
+  expect(ride.state.get().context.eventId).toBeNull();
+  onRetarget = () => {};
+  await screen.switchContext(ride, outing);
+  rideOn(phone, 30, 60);
+  await screen.stopAndSave(ride);
+  expect(said).toEqual([CONSENT, expect.stringMatching(/^Не удалось переключить/)]);
+  expect(server.world.rides).toMatchObject([{ eventId: '202' }]);
+  expect(server.world.rides[0]!.distanceM).toBeGreaterThan(500);
+  expect(ride.state.get().summary).toMatchObject({ title: 'Вечерний круг', eventId: '202', queued: false });
+});
+
+test.each([
+  [true, '201'],
+  [false, null],
+])(
+  'a screen opened for another event asks before it takes the running ride (%p)',
+  async (agrees, eventId) => {
+    await screen.startRec(open());
+    server.world.consents.add('201 2 RACE_SAFETY');
+    if (!agrees) refuses.push('Запись уже идёт');
+    const ride = open(RACE);
+    const close = screen.openScreen(ride);
+    await until(() => said.length > 0);
+    await until(() => app.getLiveEventId() === eventId);
+    expect(said).toEqual(['Запись уже идёт']);
+    expect(ride.state.get().context.eventId).toBe(eventId);
+    close();
+  },
+);
+
+test('an outing for friends is made once, whatever fails on the way', async () => {
+  const ride = open();
+  await screen.startRec(ride);
+  const gather = screen.friendsGatherer(ride);
+  server.trouble({ path: /publish$/, times: 1, status: 500 });
+  await gather();
+  onRetarget = () => {
+    throw new Error('busy');
+  };
+  await gather();
+  expect(app.getLiveEventId()).toBeNull();
+  onRetarget = () => {};
+  await gather();
+  const [outing] = server.world.events.slice(3);
+  expect(outing).toMatchObject({ title: 'Групповой выезд', status: 'PUBLISHED', isPrivate: true });
+  expect(asked('POST', '/events')).toHaveLength(1);
+  expect(asked('POST', `/events/${outing!.id}/publish`)).toHaveLength(2);
+  expect(app.getLiveEventId()).toBe(outing!.id);
+  expect(ride.state.get()).toMatchObject({ context: { eventId: outing!.id }, gathering: false });
+});
+
+test('a recording without a track is thrown away only when the rider says so', async () => {
+  const ride = open();
+  await screen.startRec(ride);
+  refuses = ['Прекратить запись?'];
+  await screen.stopAndSave(ride);
+  expect([app.isLiveActive(), exits]).toEqual([true, 0]);
+  refuses = [];
+  await screen.stopAndSave(ride);
+  expect([app.isLiveActive(), exits, asked('POST', '/rides').length]).toEqual([false, 1, 0]);
+});
+
+test.each([
+  ['waits in the queue', false, { deltaHours: 0.02 }],
+  ['has left the queue for good', true, { deltaHours: 0.02, rideId: null }],
+])('engine hours follow a ride that %s', async (_, isLost, hours) => {
+  await jest.requireActual<typeof import('@/core/api/client')>('@/core/api/client').api.get('/garage');
+  const ride = open();
+  await screen.startRec(ride);
+  rideOn(phone, 0, 60);
+  const networkIsBack = server.trouble({ path: '/rides', status: 503 });
+  await screen.stopAndSave(ride);
+  const { summary } = ride.state.get();
+  expect(summary).toMatchObject({ queued: true, moto: { sel: '104', hours: '203.7' } });
+  if (isLost) {
+    const queues = jest.requireActual<typeof import('@/recording/trackQueues')>('@/recording/trackQueues');
+    await queues.movePendingToFailed(summary!.queuedId!, {});
+    const noGarage = server.trouble({ path: '/garage/104/log-outing', status: 500, times: 1 });
+    await screen.closeSummary(ride, false);
+    noGarage();
+    expect([said, ride.state.get().summary?.busy, exits]).toEqual([
+      ['записать моточасы: Ошибка сервера'],
+      false,
+      0,
+    ]);
+  }
+  await screen.closeSummary(ride, false);
+  expect([ride.state.get().summary, exits]).toEqual([null, 1]);
+  networkIsBack();
+  await app.trySyncPending();
+  expect(server.world.hoursEntries).toMatchObject([{ motoId: '104', ...hours }]);
+});
+
+async function until(condition: () => unknown): Promise<void> {
+  for (let i = 0; i < 300 && !condition(); i++) await new Promise((resolve) => setTimeout(resolve, 10));
+  expect(condition()).toBeTruthy();
+}

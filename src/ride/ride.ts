@@ -1,0 +1,119 @@
+import { type MyEventsEntry } from '@/core/events';
+import { type VehicleRecord } from '@/core/garage';
+import { pressLock } from '@/core/pressLock';
+import { createStore, type Store } from '@/core/store';
+import { getRecordingMeta, type RecordingTarget } from '@/recording';
+
+import { contextOf, contextOfTarget, isService, kindOf } from './context';
+import { type RideSummary } from './finish/summary';
+import { type RideLaunch } from './launch';
+import { type PhaseFacts } from './phase';
+import { NOTHING_YET, recorderReader } from './reading';
+import { type LiveReading, type RecordingKind, type RideContext } from './state';
+
+export type RideState = PhaseFacts & {
+  reading: LiveReading;
+  kind: RecordingKind;
+  context: RideContext;
+  /** Today's events that the rider may record for. */
+  today: MyEventsEntry[];
+  /** The list of what to record for is open. */
+  picking: boolean;
+  summary: RideSummary | null;
+  vehicles: VehicleRecord[];
+  /** The id of the vehicle that the rider has chosen, or "none" for one that is not his. */
+  vehicle: string | null;
+  /** The sheet that makes an outing of this ride is open. */
+  gathering: boolean;
+};
+
+/**
+ * Whether there is more than one thing to record for. An organiser's recording is for what it was opened for; while it
+ * runs, the list is there to say so.
+ */
+export const hasChoice = ({ today, context, kind, reading }: RideState): boolean =>
+  (today.length > 0 || context.eventId !== null) && (reading.recording || !isService(kind));
+
+/** One ride screen: what it knows, and what its actions share. */
+export type Ride = {
+  readonly launch: RideLaunch;
+  readonly state: Store<RideState>;
+  change(what: Partial<RideState>): void;
+  /** Asks the recorder how the recording stands. */
+  look(): void;
+  /** Leaves the screen. The recording goes on. */
+  exit(): void;
+  readonly starting: ReturnType<typeof pressLock>;
+  /** Resolves when the list of contexts has left the screen: a dialog asked for before would go with its window. */
+  closePicker(): Promise<void>;
+  pickerGone(): void;
+};
+
+/**
+ * What the screen shows of a recording comes from the recording. Whoever returns by the dock passes nothing, and
+ * somebody else's link must not turn an organiser's route into a ride.
+ */
+const runningRide = ({ eventId, type }: RideLaunch, target: RecordingTarget) => ({
+  kind: kindOf(target),
+  context: contextOfTarget(target, target.eventId === eventId ? type : null),
+});
+
+export function createRide(launch: RideLaunch, exit: () => void): Ride {
+  const asked = { kind: launch.kind, context: contextOf(launch) };
+  const running = getRecordingMeta();
+  const read = recorderReader();
+  const reading = read(NOTHING_YET);
+  const state = createStore<RideState>({
+    ...(running ? runningRide(launch, running.target) : asked),
+    reading,
+    today: [],
+    picking: false,
+    hasRecorded: reading.recording,
+    awaitsStart: launch.autostart && !reading.recording,
+    saving: false,
+    summary: null,
+    vehicles: [],
+    vehicle: null,
+    gathering: false,
+  });
+  const change = (what: Partial<RideState>) => state.set((now) => ({ ...now, ...what }));
+  let waiting: (() => void)[] = [];
+
+  return {
+    launch,
+    state,
+    change,
+    exit,
+    starting: pressLock(),
+    look() {
+      const before = state.get();
+      const next = read(before.reading);
+      if (next === before.reading) return;
+      const target = getRecordingMeta()?.target;
+      if (target) {
+        const isOurs = before.reading.recording || target.eventId === before.context.eventId;
+        change({
+          ...(!isOurs && runningRide(launch, target)), // an interrupted ride goes on: the rider was asked above us
+          reading: next,
+          kind: kindOf(target),
+          hasRecorded: true,
+          awaitsStart: false,
+        });
+      }
+      // The next recording is again the one that the organiser has come for.
+      else if (isService(launch.kind) && !before.saving) change({ reading: next, ...asked });
+      else change({ reading: next });
+    },
+    closePicker() {
+      if (!state.get().picking) return Promise.resolve();
+      const gone = new Promise<void>((resolve) => waiting.push(resolve));
+      change({ picking: false });
+      return gone;
+    },
+    pickerGone() {
+      const told = waiting;
+      waiting = [];
+      for (const tell of told) tell();
+    },
+  };
+}

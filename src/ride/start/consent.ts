@@ -1,0 +1,74 @@
+import { api } from '@/core/api/client';
+import { apiPath } from '@/core/apiPath';
+import { openAppSettings } from '@/platform/appSettings';
+import { locationService } from '@/platform/location';
+import { secureStore } from '@/platform/secureStore';
+import { openConfirm, showError } from '@/ui/sheets';
+
+import { type ConsentScope } from '../state';
+
+// What the rider is asked before his position is recorded or shown.
+
+const DISCLOSED = 'bg_loc_disclosure_v1';
+
+/** Says why the app wants the location all the time, before the system asks for it. false: the rider does not want to. */
+export async function ensureBgDisclosure(): Promise<boolean> {
+  if (await locationService.always.granted().catch(() => false)) return true;
+  if (await secureStore.read(DISCLOSED).catch(() => null)) return true;
+  const agreed = await openConfirm({
+    title: 'Геолокация в фоне',
+    body: 'OSTRA.VELUND записывает ваше местоположение, чтобы вести GPS-трек поездки и показывать вас на живой карте группы — в том числе когда приложение свёрнуто или экран выключен. Пока идёт запись, в шторке висит уведомление; остановить можно в любой момент.',
+    confirmLabel: 'Понятно, продолжить',
+    cancelLabel: 'Не сейчас',
+  });
+  if (agreed) await secureStore.write(DISCLOSED, '1').catch(() => {});
+  return agreed;
+}
+
+/** In the forest an answer may take a minute, and meanwhile the rider would record nothing. */
+const ANSWER_MS = 5000;
+
+async function hasConsent(path: string, scope: ConsentScope): Promise<boolean> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const late = new Promise<null>((resolve) => (timer = setTimeout(resolve, ANSWER_MS, null)));
+  const asked = api.get<{ granted?: boolean } | null>(path + apiPath`?scope=${scope}`).catch(() => null);
+  const answer = await Promise.race([asked, late]);
+  clearTimeout(timer);
+  return answer?.granted === true;
+}
+
+/** Whether the event's people may see the rider. Asks him, once for each event. */
+export async function ensureConsent(eventId: string, scope: ConsentScope): Promise<boolean> {
+  const path = apiPath`/events/${eventId}/consent`;
+  if (await hasConsent(path, scope)) return true;
+  const who = scope === 'FRIENDLY_PEERS' ? 'участникам выезда' : 'организатору и маршалам';
+  return new Promise((resolve) => {
+    void openConfirm({
+      title: 'Записывать трек и показывать геопозицию?',
+      body: `Во время заезда приложение пишет GPS-трек и транслирует геопозицию ${who} — для безопасности и совместного катания. Остановить можно в любой момент.`,
+      confirmLabel: 'Разрешить и начать',
+      cancelLabel: 'Не сейчас',
+      async onConfirm() {
+        try {
+          await api.post(path, { scope, granted: true });
+          resolve(true);
+        } catch (error) {
+          showError(error);
+        }
+      },
+      onGone: () => resolve(false), // too late to change a "true"
+    });
+  });
+}
+
+/** The phone gives the location only while the screen is on: a ride in a pocket would end with the first darkness. */
+export async function warnOfDarkScreen(): Promise<void> {
+  const toSettings = await openConfirm({
+    title: 'Запись только при включённом экране',
+    body: 'Геолокация разрешена лишь «При использовании». Как только экран погаснет или приложение свернётся, запись остановится и трек оборвётся. Для записи в кармане включите «Всегда» в настройках телефона.',
+    tone: 'danger',
+    confirmLabel: 'Открыть настройки',
+    cancelLabel: 'Писать с экраном',
+  });
+  if (toSettings) await openAppSettings();
+}

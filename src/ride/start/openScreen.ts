@@ -1,0 +1,105 @@
+import { api } from '@/core/api/client';
+import { apiPath } from '@/core/apiPath';
+import { type EventBrief, type MyEventsEntry } from '@/core/events';
+import { locationService } from '@/platform/location';
+import { getLiveEventId, getRecordingMeta, type RecordingTarget } from '@/recording';
+import { openConfirm, showToast } from '@/ui/sheets';
+
+import { contextOf, isService, kindOf, likeliestContext, scopeFor, todaysEvents } from '../context';
+import { type Ride } from '../ride';
+import { startRec } from './startRide';
+import { SERVICE_RUNS, switchContext } from './switchContext';
+
+/** A start that was asked for does not wait longer for the list of today's events. */
+const LIST_MS = 2500;
+const START_MS = 25_000;
+
+/** Everything that happens by itself when the screen opens. Returns the function that ends it. */
+export function openScreen(ride: Ride): () => void {
+  let isOpen = true;
+  const running = getRecordingMeta();
+  if (running) void reconcile(ride, running.target);
+  else void findPosition(ride, () => isOpen);
+
+  let mayStart = ride.launch.autostart && !running;
+  const start = (today: MyEventsEntry[]) => {
+    if (!isOpen || !mayStart) return;
+    mayStart = false;
+    const likeliest = ride.launch.eventId ? null : likeliestContext(today);
+    if (likeliest) ride.change({ context: likeliest });
+    // Refused or failed: the rider gets the start button at once.
+    void startRec(ride).then(() => ride.change({ awaitsStart: false }));
+  };
+  const findToday = async () => {
+    const { events } = await api.get<{ events?: MyEventsEntry[] }>('/events/mine');
+    const today = todaysEvents(events ?? [], Date.now());
+    if (isOpen) ride.change({ today });
+    return today;
+  };
+  void findToday()
+    .catch(() => [])
+    .then(start);
+  if (ride.launch.eventId) start([]);
+  const timers = [
+    setTimeout(start, LIST_MS, []),
+    setTimeout(() => ride.change({ awaitsStart: false }), START_MS),
+  ];
+  return () => {
+    isOpen = false;
+    timers.forEach(clearTimeout);
+  };
+}
+
+/** Where the rider is, before the recording knows it. Asks for no permission. */
+async function findPosition(ride: Ride, isOpen: () => boolean): Promise<void> {
+  const steps = [() => locationService.lastKnown(3_600_000), () => locationService.current('balanced')];
+  for (const step of steps) {
+    if (!(await locationService.inUse.granted().catch(() => false))) return;
+    const fix = await step().catch(() => null);
+    const { reading } = ride.state.get();
+    if (!isOpen() || reading.recording) return;
+    if (fix) {
+      const { latitude: lat, longitude: lng, accuracy } = fix.coords;
+      const acc = accuracy == null ? null : Math.round(accuracy);
+      ride.change({ reading: { ...reading, position: { lat, lng }, acc } });
+    }
+  }
+}
+
+/** The screen opened while a recording runs: is it the one that was asked for? */
+async function reconcile(ride: Ride, target: RecordingTarget): Promise<void> {
+  const { launch } = ride;
+  if (target.eventId) void learnEvent(ride, target.eventId);
+  if (!launch.eventId) return;
+  if (isService(kindOf(target)) && launch.eventId !== target.eventId) return showToast(SERVICE_RUNS);
+  if (isService(launch.kind) && launch.kind !== kindOf(target)) {
+    // Switched over, the rider's own track would become everybody's route.
+    return showToast({
+      text: 'Сейчас идёт другая запись. Завершите её, чтобы начать служебную.',
+      tone: 'danger',
+    });
+  }
+  if (launch.eventId === target.eventId) return;
+  const title = launch.title ?? 'это событие';
+  const now = getLiveEventId() ? 'Сейчас трек пишется на другое событие.' : 'Сейчас идёт личная поездка.';
+  const agreed = await openConfirm({
+    title: 'Запись уже идёт',
+    body: `${now} Переключить запись на «${title}»? Записанный трек сохранится.`,
+    confirmLabel: 'Переключить',
+    cancelLabel: 'Оставить как есть',
+  });
+  if (agreed) await switchContext(ride, { ...contextOf(launch), title });
+}
+
+/** The recording knows its event by the id: its type decides whether engine hours and friends belong to the ride. */
+async function learnEvent(ride: Ride, eventId: string): Promise<void> {
+  try {
+    const reply = await api.get<{ event?: EventBrief } & EventBrief>(apiPath`/events/${eventId}`);
+    const { type = null } = reply.event ?? reply;
+    const { context } = ride.state.get();
+    if (context.eventId !== eventId) return;
+    ride.change({ context: { ...context, eventType: type, scope: scopeFor(type) } });
+  } catch {
+    // Without it the ride goes on as one of a type that this version does not know.
+  }
+}

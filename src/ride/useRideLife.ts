@@ -1,0 +1,153 @@
+import { router } from 'expo-router';
+import { useEffect, useRef } from 'react';
+import { AppState } from 'react-native';
+
+import { api } from '@/core/api/client';
+import { track } from '@/core/appEvents';
+import { setDockHidden } from '@/core/dock';
+import { type GarageSummary } from '@/core/garage';
+import { usePolling } from '@/core/polling';
+import { setRideInMapMounted } from '@/core/rideRequest';
+import { keepAwake } from '@/platform/keepAwake';
+import { isOnline } from '@/platform/network';
+import { orientation } from '@/platform/orientation';
+import { secureStore } from '@/platform/secureStore';
+import { ensureLiveHealthy, isForegroundOnly, upgradeToBackground } from '@/recording';
+import { useDismissKey } from '@/ui/ModalWindow';
+import { showToast } from '@/ui/sheets';
+
+import { openVehicleChooser, VEHICLE } from './chooseVehicle';
+import { hasChoice, type Ride, type RideState } from './ride';
+import { openScreen } from './start/openScreen';
+import { type RidePhase } from './state';
+import { countsHours, vehiclesOf } from './vehicle';
+
+const LOOK_MS = 1000;
+const UPKEEP_MS = 2000;
+const LEAVE_MS = 350;
+const CHOOSER_MS = 900;
+
+type Life = {
+  now: RideState;
+  phase: RidePhase;
+  focused: boolean;
+  live: boolean;
+  unified: boolean;
+  embedded: boolean;
+};
+
+/** What goes on by itself while the screen is there. */
+export function useRideLife(ride: Ride, life: Life): void {
+  const { now, phase, focused, live, unified, embedded } = life;
+  const { recording, foregroundOnly } = now.reading;
+  useEffect(() => openScreen(ride), [ride]);
+  useEffect(() => {
+    // A browser page that is reloaded in mid-ride would start another one.
+    if (!embedded && ride.launch.autostart) router.setParams({ autostart: undefined });
+  }, [ride, embedded]);
+  useRecorder(ride, now, live);
+  useVehicles(ride, focused && countsHours(now.kind, now.context));
+  useChooser(ride, ride.launch.open !== null && unified && phase === 'PREPARING');
+  usePlaceInMap(ride, embedded, focused);
+
+  // The summary is read upright; every other screen of the app is upright, too.
+  const turns = focused && phase !== 'SUMMARY';
+  useEffect(() => {
+    if (!turns) return;
+    orientation.unlock().catch(() => {});
+    return () => void orientation.lockPortrait().catch(() => {});
+  }, [turns]);
+
+  // A dark screen would end the recording.
+  const awake = recording && foregroundOnly;
+  useEffect(() => (awake ? keepAwake('ride') : undefined), [awake]);
+
+  const { hasRecorded } = now;
+  useEffect(() => {
+    if (!hasRecorded) return;
+    const { launch, state } = ride;
+    track('ride_start', {
+      from: launch.autostart ? 'dock_hold' : 'ride',
+      route: false,
+      event: state.get().context.eventId !== null,
+    });
+  }, [ride, hasRecorded]);
+
+  const leaves = phase === 'FINISHED' && focused;
+  useEffect(() => {
+    if (!leaves) return;
+    const timer = setTimeout(ride.exit, LEAVE_MS);
+    return () => clearTimeout(timer);
+  }, [ride, leaves]);
+}
+
+function useRecorder(ride: Ride, { reading, saving }: RideState, live: boolean): void {
+  useEffect(() => {
+    if (live) ride.look();
+  }, [ride, live]);
+  // Also before a recording: an interrupted one may be taken up above this screen.
+  usePolling(saving ? null : 'look', LOOK_MS, ride.look);
+  usePolling(reading.recording && !saving ? 'upkeep' : null, UPKEEP_MS, async (wanted) => {
+    if (isForegroundOnly()) await upgradeToBackground();
+    const offline = !(await isOnline());
+    if (wanted()) ride.change({ reading: { ...ride.state.get().reading, offline } });
+  });
+  useEffect(() => {
+    const subscription = AppState.addEventListener('change', (state) => {
+      if (state === 'active') void ensureLiveHealthy().then(ride.look);
+    });
+    return () => subscription.remove();
+  }, [ride]);
+}
+
+function useVehicles(ride: Ride, wanted: boolean): void {
+  useEffect(() => {
+    void secureStore.read(VEHICLE).then(
+      (vehicle) => ride.state.get().vehicle ?? ride.change({ vehicle }),
+      () => {}, // the default vehicle then
+    );
+  }, [ride]);
+  useEffect(() => {
+    if (!wanted) return;
+    const show = (garage?: GarageSummary | null) => garage && ride.change({ vehicles: vehiclesOf(garage) });
+    show(api.peek<GarageSummary>('/garage'));
+    api.get<GarageSummary>('/garage').then(show, () => {}); // what the phone remembers will do
+  }, [ride, wanted]);
+}
+
+/** A link may open one of the choosers with the screen: once, and not into whatever the rider does meanwhile. */
+function useChooser(ride: Ride, wanted: boolean): void {
+  const done = useRef(false);
+  useEffect(() => {
+    if (!wanted || done.current) return;
+    done.current = true;
+    const timer = setTimeout(() => openChooser(ride), CHOOSER_MS);
+    return () => clearTimeout(timer);
+  }, [ride, wanted]);
+}
+
+function openChooser(ride: Ride): void {
+  const now = ride.state.get();
+  if (ride.launch.open === 'moto' && countsHours(now.kind, now.context)) openVehicleChooser(ride);
+  if (ride.launch.open !== 'ctx') return;
+  if (hasChoice(now)) ride.change({ picking: true });
+  else {
+    showToast({ text: 'Сегодня нет событий с вашим участием. Запись — личная поездка.', tone: 'info' });
+  }
+}
+
+/** Inside the map tab the ride takes the dock's place and the phone's back button. */
+function usePlaceInMap(ride: Ride, embedded: boolean, focused: boolean): void {
+  useEffect(() => {
+    if (!embedded) return;
+    setRideInMapMounted(true);
+    return () => setRideInMapMounted(false);
+  }, [embedded]);
+  const inFront = embedded && focused;
+  useEffect(() => {
+    if (!inFront) return;
+    setDockHidden(true);
+    return () => setDockHidden(false);
+  }, [inFront]);
+  useDismissKey(inFront, ride.exit);
+}

@@ -1,2 +1,0 @@
-export { promptPush, refreshPushIfGranted, requestPushAfterOptIn, setupPushNavigation } from '@/core/push';
-export { PushPrimeHost } from './PushPrimeHost';

@@ -1,0 +1,69 @@
+import { getToken } from '@/core/session/token';
+import { swallow } from '@/core/swallow';
+import { importTrack, type TrackImportResult } from '@/core/upload';
+import { shareIntake } from '@/platform/shareIntake';
+import { type SharedFile } from '@/platform/shareIntake.types';
+import { openConfirm, showError, showToast, type ToastOptions } from '@/ui/sheets';
+
+const UNSUPPORTED = 'Неподдерживаемый файл. Подойдут треки GPX, FIT, KML или TCX';
+
+const nameOf = ({ fileName, path }: SharedFile) => fileName || path.split('/').at(-1) || 'track.gpx';
+const isTrack = (name: string) => /\.(gpx|fit|kml|tcx)$/i.test(name);
+
+function outcome({ saved, dedup }: TrackImportResult): ToastOptions {
+  if (saved === false) {
+    return {
+      text: 'Слишком короткий трек. В файле почти нет движения — поездка не сохранена',
+      tone: 'danger',
+    };
+  }
+  if (dedup) return { text: 'Уже импортирована. Эта поездка уже есть в вашей активности', tone: 'info' };
+  return { text: 'Трек импортирован — поездка в вашей активности' };
+}
+
+async function importShared(file: SharedFile, name: string): Promise<void> {
+  const agreed = await openConfirm({
+    title: 'Импорт трека',
+    body: `Добавить «${name}» в мои поездки?`,
+    confirmLabel: 'Импортировать',
+  });
+  if (!agreed) return;
+  showToast({ text: 'Импортируем трек…', tone: 'info' }); // a long one takes a while
+  try {
+    showToast(outcome(await importTrack('/rides/import', { uri: file.path, name, type: file.mimeType })));
+  } catch (error) {
+    showError(error, 'импортировать трек');
+  }
+}
+
+async function takeUp(file: SharedFile | undefined): Promise<void> {
+  if (!file?.path) return;
+  const name = nameOf(file);
+  if (isTrack(name)) await importShared(file, name);
+  else showToast(UNSUPPORTED);
+}
+
+let handling = false;
+
+/**
+ * Takes up what was shared into the app: one share at a time, and what comes meanwhile is dropped with it. Before the
+ * sign-in it stays where it is.
+ */
+export async function takeUpShare(): Promise<void> {
+  if (!shareIntake || handling) return;
+  handling = true;
+  try {
+    if (!(await getToken())) return;
+    const files = await shareIntake.waiting();
+    if (!files) return;
+    try {
+      await takeUp(files[0]);
+    } finally {
+      shareIntake.clear();
+    }
+  } catch (error) {
+    swallow(error, 'shared file');
+  } finally {
+    handling = false;
+  }
+}

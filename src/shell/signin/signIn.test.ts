@@ -1,0 +1,74 @@
+import { type LocalServer, startServer } from '@server/index';
+
+jest.mock('expo-router', () => ({ router: {} }));
+
+let server: LocalServer;
+let flow: import('./signIn').SignInFlow;
+let getToken: () => Promise<string | null>;
+const entered = jest.fn();
+
+beforeEach(async () => {
+  server = await startServer();
+  (globalThis as any).ostraLocalServer = server.origin;
+  jest.resetModules();
+  entered.mockClear();
+  const { signInFlow } = require('./signIn') as typeof import('./signIn');
+  ({ getToken } = require('@/core/session/token'));
+  flow = signInFlow(entered);
+  flow.onChangePhone('+7 (900) 000-00-01');
+});
+afterEach(async () => {
+  flow.close();
+  await server.close();
+});
+
+const start = (body: object) => {
+  server.trouble({ path: '/auth/call/start', body, status: 200, times: 1 });
+  return flow.startAuth();
+};
+const until = async (holds: () => boolean) => {
+  while (!holds()) await new Promise((resolve) => setTimeout(resolve, 5));
+};
+
+test.each([
+  [{ mode: 'flash' }, 'flash'],
+  [{ mode: 'sms' }, 'sms'],
+  [{ mode: 'call', callPhone: '+78005550102' }, 'sms'], // no check to wait for
+  [{ mode: 'call', callPhone: '+78005550102', checkId: 'a' }, 'call'],
+])('after %j the number is confirmed by "%s"', async (reply, step) => {
+  await start(reply);
+  expect(flow.state.get()).toMatchObject({ step, busy: false });
+});
+
+test('the fourth digit signs in, and the consent is recorded', async () => {
+  await start({ mode: 'sms' });
+  flow.typeCode('1234');
+  await until(() => entered.mock.calls.length > 0 && server.world.profileConsents.length > 0);
+  expect(server.world.sessions.get((await getToken())!)).toBe(1);
+  expect(server.world.profileConsents).toMatchObject([{ ownerId: 1, scope: 'PERSONAL_DATA', granted: true }]);
+});
+
+test.each([
+  ['a wrong code', undefined, 'Неверный код'],
+  ['a reply without a token', { status: 200, body: {} }, 'Ошибка сервера'],
+  ['a server that is down', { cut: 'before' as const }, 'Нет соединения с сервером'],
+])('%s says so, empties the boxes and signs nobody in', async (_, trouble, error) => {
+  await start({ mode: 'sms' });
+  if (trouble) server.trouble({ path: '/auth/verify-code', ...trouble });
+  flow.typeCode('9999');
+  await until(() => !flow.state.get().busy);
+  expect(flow.state.get()).toMatchObject({ step: 'sms', code: '', error });
+  expect([await getToken(), entered.mock.calls.length]).toEqual([null, 0]);
+});
+
+test.each([
+  ['cancelled', () => flow.cancelStart()],
+  ['about a number that was changed meanwhile', () => flow.onChangePhone('+7 (900) 000-00-0')],
+])('a late answer to a start %s changes nothing', async (_, leave) => {
+  server.trouble({ path: '/auth/call/start', delayMs: 50 });
+  const started = flow.startAuth();
+  leave();
+  expect(flow.state.get().busy).toBe(false);
+  await started;
+  expect(flow.state.get().step).toBe('phone');
+});
