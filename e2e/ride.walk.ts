@@ -4,6 +4,7 @@ import { playRide } from '../src/platform/playRide';
 import { expect, test } from './walk';
 
 test.use({ as: null });
+test.slow(); // a ride takes its time
 
 /** The one on top: screens below stay in the page. */
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last();
@@ -26,13 +27,13 @@ async function signIn(page: Page) {
 }
 
 /** From the dock's button to the first metres. */
-async function setOff(page: Page) {
-  await page.addInitScript(playRide, { ride: 'forest', speed: 20 });
+async function setOff(page: Page, speed: number) {
+  await page.addInitScript(playRide, { ride: 'forest', speed });
   await signIn(page);
   await hold(page, 'Начать запись поездки', 800);
   await button(page, 'Понятно, продолжить').click();
   await button(page, 'Писать с экраном').click();
-  await riddenTo(page, 0.2);
+  await riddenTo(page, 0.1);
 }
 
 async function riddenTo(page: Page, km: number) {
@@ -44,11 +45,11 @@ async function riddenTo(page: Page, km: number) {
 }
 
 test('a ride from the first hold to the summary, and on to the server', async ({ page, server }) => {
-  await setOff(page);
+  await setOff(page, 6); // who rides on ends his pause in half a minute: time enough to end it by hand
   await button(page, 'Поставить запись на паузу').click();
   await expect(page.getByText('на паузе')).toBeVisible();
   await button(page, 'Продолжить запись').click();
-  await riddenTo(page, 0.5);
+  await riddenTo(page, 0.35);
 
   await hold(page, 'Завершить запись', 1200);
   await expect(page.getByText(/^Финиш · /)).toBeVisible();
@@ -63,14 +64,13 @@ test('a ride from the first hold to the summary, and on to the server', async ({
   const [ride, ...others] = server.world.rides;
   expect(others).toEqual([]);
   expect(ride).toMatchObject({ ownerId: 1, eventId: null, note: null });
-  expect(ride!.distanceM).toBeGreaterThan(500);
+  expect(ride!.distanceM).toBeGreaterThan(350);
   expect(ride!.points.filter(({ brk }) => brk === 'pause')).toHaveLength(1);
   expect(server.world.hoursEntries).toMatchObject([{ motoId: '101', rideId: ride!.id, hours: 120.5 }]);
 });
 
 test('a ride outlives a reload and a dead network, and arrives once and whole', async ({ page, server }) => {
-  test.slow(); // the phone gives up on the network only after a while
-  await setOff(page);
+  await setOff(page, 20);
   const networkIsBack = server.trouble({ cut: 'before' });
   await riddenTo(page, 0.4);
   await page.reload();

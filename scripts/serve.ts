@@ -1,5 +1,3 @@
-import { networkInterfaces } from 'node:os';
-
 import { type LocalServer, type ServerOptions, startServer } from '../server';
 import { HOW_TO_SIGN_IN } from '../server/auth';
 
@@ -18,14 +16,15 @@ export async function serve(options: Omit<ServerOptions, 'port'>, onEnd?: () => 
   const { port } = new URL(server.origin);
   const [account] = server.world.accounts;
   console.log(`
-  Ostra is running:  http://localhost:${port}
-  On a phone:        http://${ownAddress()}:${port}
+  Ostra is running: http://localhost:${port}
 
   Sign in with the phone number ${account!.phone}. ${HOW_TO_SIGN_IN}
   Other people of the club: ${server.world.accounts
     .slice(1)
     .map(({ phone, name }) => `${phone} ${name}`)
     .join(', ')}.
+
+  To ride at the desk, twenty times as fast: http://localhost:${port}/?ride=forest&speed=20 (?ride=off ends it).
 
   Ctrl-C ends it.
 `);
@@ -41,8 +40,3 @@ async function onFreePort(options: ServerOptions, port: number): Promise<LocalSe
     return onFreePort(options, port + 1);
   }
 }
-
-const ownAddress = () =>
-  Object.values(networkInterfaces())
-    .flat()
-    .find((address) => address && !address.internal && address.family === 'IPv4')?.address ?? 'localhost';

@@ -3,7 +3,7 @@ import { Image, ScrollView, Text, View } from 'react-native';
 
 import { systemCamera } from '@/platform/mediaPicker';
 import { type CameraCapture, CameraModal, hasVisionCamera } from '@/ui/camera';
-import { SecondaryBtn } from '@/ui/form';
+import { LuxButton, LuxEmpty } from '@/ui/lux';
 import { C, T } from '@/ui/theme';
 
 export default function Camera() {
@@ -13,12 +13,25 @@ export default function Camera() {
   const openSystem = async () => add(await systemCamera(10));
   return (
     <ScrollView contentContainerStyle={{ padding: T.space.lg, gap: T.space.md }}>
-      <SecondaryBtn label="Камера" onPress={() => (hasVisionCamera() ? setOpen(true) : void openSystem())} />
+      {taken.length === 0 ? (
+        <LuxEmpty
+          icon="camera-outline"
+          title="Снимков пока нет"
+          sub="Видео остановится само через 10 секунд"
+        />
+      ) : null}
+      <LuxButton
+        icon="camera"
+        label="Камера"
+        onPress={() => (hasVisionCamera() ? setOpen(true) : void openSystem())}
+      />
       {taken.map((capture) => (
         <View key={capture.uri} style={{ gap: T.space.xs }}>
-          {capture.type === 'image' ? <Image source={{ uri: capture.uri }} style={{ height: 200 }} /> : null}
+          {capture.type === 'image' ? (
+            <Image source={{ uri: capture.uri }} style={{ height: 200, borderRadius: T.radius.lg }} />
+          ) : null}
           <Text style={[T.text.caption, { color: C.mu }]}>
-            {capture.type} {capture.duration} мс, {capture.fileSize} байт
+            {capture.type === 'image' ? 'Фото' : `Видео, ${capture.duration} мс`}, {capture.fileSize} байт
           </Text>
         </View>
       ))}

@@ -1,11 +1,14 @@
 import { memo, useState } from 'react';
-import { FlatList, Pressable, Text, View } from 'react-native';
+import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { HoldButton } from '@/ui/HoldButton';
+import { Avatar } from '@/ui/media/Avatar';
 import { closeOpenRow, isAnyRowOpen, type SwipeAction, SwipeRow } from '@/ui/SwipeRow';
 import { C, T } from '@/ui/theme';
 import { TitleSegs } from '@/ui/TitleSegs';
 import { UndoPill } from '@/ui/UndoPill';
+
+import { Show } from '../Show';
 
 const CHATS = Array.from({ length: 30 }, (_, n) => ({
   id: String(n + 1),
@@ -35,10 +38,13 @@ const ChatRow = memo(function ChatRow({
         accessibilityRole="button"
         accessibilityLabel={`Чат ${chat.id}`}
         onPress={() => (isAnyRowOpen() ? closeOpenRow() : say(`Открыт чат ${chat.id}`))}
-        style={{ backgroundColor: C.bg, paddingVertical: 12, paddingHorizontal: T.space.lg }}
+        style={styles.chat}
       >
-        <Text style={[T.text.h2, { color: C.text }]}>{chat.name}</Text>
-        <Text style={[T.text.bodySm, { color: C.mu }]}>{chat.text}</Text>
+        <Avatar name={chat.name} size={40} />
+        <View>
+          <Text style={[T.text.h2, { color: C.text }]}>{chat.name}</Text>
+          <Text style={[T.text.bodySm, { color: C.mu }]}>{chat.text}</Text>
+        </View>
       </Pressable>
     </SwipeRow>
   );
@@ -50,8 +56,8 @@ export default function Controls() {
   const [undo, setUndo] = useState(0);
   return (
     <View style={{ flex: 1 }}>
-      <View style={{ padding: T.space.lg, gap: T.space.md }}>
-        <View style={{ flexDirection: 'row' }}>
+      <View style={{ padding: T.space.lg, gap: T.space.lg }}>
+        <Show name="TitleSegs" style={{ flexDirection: 'row' }}>
           <TitleSegs
             value={tab}
             onChange={setTab}
@@ -61,43 +67,46 @@ export default function Controls() {
               { key: 'teams', label: 'Команды', badge: 0 },
             ]}
           />
-        </View>
-        <View style={{ flexDirection: 'row', alignItems: 'center' }}>
+        </Show>
+        <Show name="UndoPill" style={{ flexDirection: 'row', alignItems: 'center' }}>
           <Text testID="said" style={[T.text.bodySm, { color: C.mu, flex: 1 }]}>
             {said}
           </Text>
           <UndoPill key={undo} onPress={() => setUndo(undo + 1)} />
-        </View>
-        <View style={{ flexDirection: 'row', gap: T.space.sm, alignItems: 'center' }}>
+        </Show>
+        <Show name="HoldButton">
+          <View style={{ flexDirection: 'row', gap: T.space.sm, alignItems: 'center' }}>
+            <HoldButton
+              icon="play"
+              label="Начать запись"
+              idleSub="Удерживайте"
+              holdSub="Отпустите для отмены"
+              onComplete={() => say('Запись начата')}
+              onShortTap={() => say('Только коснулись')}
+              style={{ flex: 1 }}
+            />
+            <HoldButton
+              compact
+              icon="lock-open"
+              color="#f0a020"
+              accessibilityLabel="Открыть шлагбаум"
+              onComplete={() => say('Шлагбаум открыт')}
+            />
+            <HoldButton compact busy icon="lock-open" accessibilityLabel="Открывается" />
+          </View>
           <HoldButton
-            icon="play"
-            label="Начать запись"
-            idleSub="Удерживайте"
-            holdSub="Отпустите для отмены"
-            onComplete={() => say('Запись начата')}
-            onShortTap={() => say('Только коснулись')}
-            style={{ flex: 1 }}
+            icon="warning"
+            label="SOS"
+            idleSub="удерживайте"
+            holdSub="отпустите для отмены"
+            color="#e5484d"
+            duration={600}
+            tint
+            onComplete={() => say('Сигнал отправлен')}
           />
-          <HoldButton
-            compact
-            icon="lock-open"
-            color="#f0a020"
-            accessibilityLabel="Открыть шлагбаум"
-            onComplete={() => say('Шлагбаум открыт')}
-          />
-          <HoldButton compact busy icon="lock-open" accessibilityLabel="Открывается" />
-        </View>
-        <HoldButton
-          icon="warning"
-          label="SOS"
-          idleSub="удерживайте"
-          holdSub="отпустите для отмены"
-          color="#e5484d"
-          duration={600}
-          tint
-          onComplete={() => say('Сигнал отправлен')}
-        />
-        <HoldButton icon="trash" label="Держите, чтобы распустить" color="#e5484d" disabled />
+          <HoldButton icon="trash" label="Держите, чтобы распустить" color="#e5484d" disabled />
+        </Show>
+        <Text style={[T.text.caption, { color: C.mu2, marginBottom: -T.space.sm }]}>SwipeRow</Text>
       </View>
       <FlatList
         data={CHATS}
@@ -107,3 +116,14 @@ export default function Controls() {
     </View>
   );
 }
+
+const styles = StyleSheet.create({
+  chat: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.space.md,
+    paddingVertical: 10,
+    paddingHorizontal: T.space.lg,
+    backgroundColor: C.bg,
+  },
+});

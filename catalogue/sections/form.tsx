@@ -31,6 +31,7 @@ import {
   VenueField,
 } from '@/ui/form';
 import { Icon } from '@/ui/Icon';
+import { ActionSheetHost, showToast, useLeaveForm } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 
 const BASE: PickedLocation = { lat: 56.8519, lng: 60.6122, name: 'База «Лесная поляна»' };
@@ -73,7 +74,6 @@ export default function Form() {
     { id: 'transfer', label: 'Трансфер из аэропорта', price: '' },
   ]);
   const [hint, setHint] = useState(false);
-  const [saved, setSaved] = useState('');
   const [busy, setBusy] = useState(false);
 
   const check = () => {
@@ -89,15 +89,18 @@ export default function Form() {
     return true;
   };
   const save = () => {
-    setSaved(extras.map(({ label, price }) => `${label}: ${price || '—'}`).join('; '));
     if (!check()) return;
     setBusy(true);
-    setTimeout(() => setBusy(false), 1500);
+    setTimeout(() => {
+      setBusy(false);
+      showToast(extras.map(({ label, price }) => `${label}: ${price || '—'}`).join('; '));
+    }, 800);
   };
+  const leave = useLeaveForm(Boolean(title), () => showToast('Форма закрыта'));
 
   return (
     <View style={fk.root}>
-      <ScreenHeader icon="trail-sign-outline" title="Новый тур" onBack={() => setSaved('назад')} />
+      <ScreenHeader icon="trail-sign-outline" title="Новый тур" onBack={leave} />
       <AnchorBar
         items={[
           { key: 'main', label: 'Основное', done: Boolean(title && date) },
@@ -182,7 +185,6 @@ export default function Form() {
             actions={<Icon name="add" size={18} color={C.mu} />}
           />
         </Card>
-        <Text style={fk.note}>{saved}</Text>
         <View style={{ height: 120 }} />
       </ScrollView>
       <Footer insets={insets}>
@@ -192,6 +194,7 @@ export default function Form() {
         </View>
       </Footer>
       <HintSheet visible={hint} title="Стоимость и места" rows={HINT} onClose={() => setHint(false)} />
+      <ActionSheetHost />
     </View>
   );
 }

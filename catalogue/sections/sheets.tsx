@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { useState } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 
 import { AppSheet } from '@/ui/AppSheet';
@@ -16,6 +16,8 @@ import {
 import { SlideUpModal } from '@/ui/SlideUpModal';
 import { C, T } from '@/ui/theme';
 
+import { Show } from '../Show';
+
 const second = () => new Promise<void>((resolve) => setTimeout(resolve, 1500));
 
 function Try({ label, onPress }: { label: string; onPress: () => void }) {
@@ -29,13 +31,6 @@ function Try({ label, onPress }: { label: string; onPress: () => void }) {
     </Pressable>
   );
 }
-
-const Group = ({ title, children }: { title: string; children: ReactNode }) => (
-  <View style={{ gap: T.space.sm }}>
-    <Text style={[T.text.label, { color: C.mu }]}>{title}</Text>
-    {children}
-  </View>
-);
 
 const askToDelete = async () => {
   const sure = await openConfirm({
@@ -83,7 +78,7 @@ export default function Sheets() {
   return (
     <View style={{ flex: 1 }}>
       <ScrollView contentContainerStyle={{ padding: T.space.lg, gap: T.space.xl }}>
-        <Group title="Вопросы и меню">
+        <Show name="openConfirm, openActions, openPrompt, openInfo, openPermission">
           <Try label="Подтверждение" onPress={() => void askToDelete()} />
           <Try label="Меню" onPress={() => rideMenu(false)} />
           <Try label="Длинное меню" onPress={() => rideMenu(true)} />
@@ -114,8 +109,8 @@ export default function Sheets() {
               openPermission({ title: 'Нет доступа к геопозиции', body: 'Без неё поездку не записать.' })
             }
           />
-        </Group>
-        <Group title="Сообщения">
+        </Show>
+        <Show name="showToast, showError">
           <Try label="Готово" onPress={() => showToast('Поездка сохранена')} />
           <Try
             label="К сведению"
@@ -128,13 +123,13 @@ export default function Sheets() {
             }
           />
           <Try label="Ошибка" onPress={() => showError(new Error(), 'загрузить трек')} />
-        </Group>
-        <Group title="Листы">
+        </Show>
+        <Show name="AppSheet, SlideUpModal">
           <Try label="Форма" onPress={() => setOpen('form')} />
           <Try label="Список" onPress={() => setOpen('list')} />
           <Try label="Постоянная высота" onPress={() => setOpen('fixed')} />
           <Try label="Целый экран" onPress={() => setOpen('screen')} />
-        </Group>
+        </Show>
       </ScrollView>
 
       <AppSheet visible={open === 'form'} onClose={close} title="Замена масла">

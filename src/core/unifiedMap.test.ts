@@ -51,9 +51,11 @@ test('a reply that somebody else got decides until the server is asked, and a fa
   expect(await map.refreshUnified()).toBe(true);
 });
 
-test('two who ask at once share one request', async () => {
+test('all who ask at once share one request', async () => {
   server.world.config.unifiedMap = true;
-  expect(await Promise.all([map.refreshUnified(), map.refreshUnified()])).toEqual([true, true]);
+  const { getAppConfig } = require('./session/appConfig') as typeof import('./session/appConfig');
+  const answers = await Promise.all([map.refreshUnified(), getAppConfig(), map.refreshUnified()]);
+  expect(answers).toEqual([true, expect.objectContaining({ unifiedMap: true }), true]);
   expect(server.seen).toHaveLength(1);
 });
 

@@ -1,10 +1,12 @@
 import { useEffect, useSyncExternalStore } from 'react';
 
 import { api } from '@/core/api/client';
-import { type AppConfig } from '@/core/session/appConfig';
+import { type AppConfig, readAppConfig } from '@/core/session/appConfig';
 import { appVersion } from '@/platform/appInfo';
 import { nativeVersion } from '@/platform/nativeVersion';
 import { updates } from '@/platform/updates';
+
+import { firstVersion, versionBelow } from './versions';
 
 // Whether the map has a button in the dock, and whether a ride runs inside the map tab. The installed app must be new
 // enough, and the server must have switched it on.
@@ -13,22 +15,10 @@ const FIRST_VERSION = '2.7.0';
 const FRESH_MS = 60_000;
 const REUSE_MS = 1000;
 
-const asVersion = (text: unknown): string | null => {
-  const version = typeof text === 'string' ? text.trim() : '';
-  return /^\d+(\.\d+)*$/.test(version) ? version : null;
-};
-
 /** Whether the first readable one of the versions is recent enough. */
 export function isRuntimeReady(...versions: unknown[]): boolean {
-  const version = versions.map(asVersion).find((text) => text !== null);
-  if (!version) return false;
-  const parts = version.split('.').map(Number);
-  const needed = FIRST_VERSION.split('.').map(Number);
-  for (let i = 0; i < Math.max(parts.length, needed.length); i++) {
-    const ahead = (parts[i] ?? 0) - (needed[i] ?? 0);
-    if (ahead !== 0) return ahead > 0;
-  }
-  return true;
+  const version = firstVersion(versions);
+  return version !== null && !versionBelow(version, FIRST_VERSION);
 }
 
 export const UNIFIED_RUNTIME = isRuntimeReady(updates.runtimeVersion, nativeVersion, appVersion);
@@ -64,7 +54,7 @@ export function refreshUnified(): Promise<boolean> {
 
 async function refresh(): Promise<boolean> {
   try {
-    flags = flagsOf(await api.swr<AppConfig | null>('/app-config', FRESH_MS));
+    flags = flagsOf(await readAppConfig(FRESH_MS));
     for (const listener of [...listeners]) listener();
   } catch {
     // Asked again when the tabs are next opened.

@@ -8,6 +8,7 @@ import { hasArrived, postTrack } from './postTrack';
 import { type DeliveredTrack, type PendingTrack, type QueuedVehicleLog, type VehicleLog } from './records';
 import {
   completePending,
+  enqueuePending,
   enqueueVehicleLog,
   listVehicleLogs,
   movePendingToFailed,
@@ -16,6 +17,7 @@ import {
   removeVehicleLog,
   updatePending,
 } from './trackQueues';
+import { clearActive } from './trackStore';
 
 const HUNG_MS = 300_000;
 const REFUSALS = 3;
@@ -31,6 +33,9 @@ export const isOf = (owner: string | null | undefined, signedIn: string | null):
 /** Whose request is on its way: whoever else comes across it leaves it alone. */
 export const sending = new Set<string>();
 
+/** Finished rides for which the disk had no room. Until it has, or the server takes them, they live in memory. */
+export const unqueued = new Map<string, PendingTrack>();
+
 /** Rides that have arrived since the start of the app: the rider may still be typing their engine hours. */
 const arrived = new Map<string, Pick<QueuedVehicleLog, 'owner' | 'eventId' | 'rideId'>>();
 
@@ -40,7 +45,16 @@ export async function complete(track: PendingTrack, reply: DeliveredTrack, signe
   const rideId = kind === 'ride' ? (reply.id ?? id) : (reply.rideId ?? null);
   const ride = { owner: track.owner ?? signedIn, eventId, rideId };
   arrived.set(id, ride);
+  if (unqueued.delete(id)) await clearActive(id);
   await completePending(id, ride);
+}
+
+async function queueUnqueued(): Promise<void> {
+  for (const [id, track] of unqueued) {
+    await enqueuePending(track);
+    unqueued.delete(id);
+    await clearActive(id);
+  }
 }
 
 /** false when the ride is unknown or was given up on. */
@@ -100,9 +114,10 @@ async function once<T>(key: string, work: () => Promise<T>): Promise<T | undefin
 
 async function sendTracks(isOvertaken: () => boolean): Promise<void> {
   let unanswered = 0;
-  for (const id of await pendingIds()) {
+  await queueUnqueued().catch(() => {}); // still no room: the network may be back
+  for (const id of new Set([...unqueued.keys(), ...(await pendingIds())])) {
     const outcome = await once(id, async () => {
-      const track = await readPending(id);
+      const track = unqueued.get(id) ?? (await readPending(id));
       const signedIn = await getOwnerId(); // asked for each track: somebody else may have signed in meanwhile
       if (!track || !signedIn || !isOf(track.owner, signedIn) || isOvertaken()) return undefined;
       return send(track, signedIn);

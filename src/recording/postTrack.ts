@@ -45,9 +45,8 @@ export async function hasArrived({ kind, eventId, classId, day, points }: Pendin
   const { routes = [] } = (await api.get<{ routes?: RouteRecord[] } | null>(path)) ?? {};
   return routes.some(({ classes = [], gpxData }) => {
     const there = gpxData?.points ?? [];
-    const same = (i: number) =>
-      there.at(i)?.lat === points.at(i)?.lat && there.at(i)?.lng === points.at(i)?.lng;
+    const same = (i: number) => there[i]?.lat === points[i]?.lat && there[i]?.lng === points[i]?.lng;
     const ofClass = classId == null || classes.some(({ id }) => String(id) === String(classId));
-    return ofClass && there.length === points.length && same(0) && same(-1);
+    return ofClass && same(0) && same(points.length - 1); // a full disk may have kept the beginning only
   });
 }

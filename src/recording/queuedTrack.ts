@@ -9,7 +9,12 @@ import {
   type TrackPoint,
 } from './records';
 
-export type StoredRecording = { meta: ActiveRecordingMeta; points: TrackPoint[] };
+export type StoredRecording = {
+  meta: ActiveRecordingMeta;
+  points: TrackPoint[];
+  /** By the rider: it waits to be sent, not to be continued. */
+  ended?: boolean;
+};
 
 export const PERSONAL: RecordingTarget = { kind: 'ride', eventId: null };
 

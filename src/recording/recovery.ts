@@ -17,7 +17,7 @@ import { type StoredRecording } from './queuedTrack';
 import { gpsStartError, rollBack, setGoing } from './recorder';
 import { type ActiveRecordingMeta } from './records';
 import { buildLiveState, entering, fillSlot, isGoing, type LiveState, progressOf, slot } from './state';
-import { finishingId } from './trackDelivery';
+import { saveOrphanRecording } from './trackDelivery';
 import { clearActive, readActive, resumeActiveTail } from './trackStore';
 
 // The system may end the app in the middle of a ride. What then?
@@ -85,7 +85,9 @@ export function rehydrateActiveRecording(): Promise<OrphanRecording | ResumedRec
 
 async function recover(): Promise<OrphanRecording | ResumedRecording | null> {
   if (slot.live) return null;
-  const stored = await readActive();
+  const found = await readActive();
+  if (found?.ended) void saveOrphanRecording(); // the rider has ended it: there is nothing to ask
+  const stored = found?.ended ? null : found;
   const runs = await taskRuns();
   slot.settled = true;
   if (!stored || !runs) {
@@ -97,7 +99,6 @@ async function recover(): Promise<OrphanRecording | ResumedRecording | null> {
     return null;
   }
   const { meta, points } = stored;
-  if (meta.id === finishingId()) return null; // the rider has ended it, and it is on its way
   if (!runs) {
     if (points.length >= 2) {
       return { orphan: true, meta, pointCount: points.length, distM: meta.distM ?? 0 };
@@ -129,7 +130,7 @@ export const resumeOrphanRecording = (): Promise<ResumedRecording> => entering(r
 async function resumeOrphan(): Promise<ResumedRecording> {
   if (slot.live) return { resumed: true, pointCount: slot.live.fullTrack.length };
   const stored = await readActive();
-  if (!stored || stored.meta.id === finishingId()) throw new Error('Запись не найдена');
+  if (!stored || stored.ended) throw new Error('Запись не найдена');
   if (!(await locationService.inUse.ask().catch(() => false))) throw new Error('Нужен доступ к геолокации');
   const always = await locationService.always.ask().catch(() => false);
 

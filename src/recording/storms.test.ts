@@ -1,14 +1,15 @@
 import { type LocalServer, startServer, type Trouble } from '@server/index';
 import { newLive } from '@server/live';
 import { newRides } from '@server/rides';
-import { signIn } from '@server/world';
 
-import { type PendingTrack, type TrackPoint } from './records';
-import { type App, at, fixAt, killApp, newPhone, type Phone, startApp, until } from './testPhone';
+import { type App, at, fixAt, killApp, newPhone } from './testPhone';
+import { openApp, reckon, settle } from './testReckoning';
 
 // Days on which everything goes wrong at once, made from a seed. Whatever happens on the way, in the end the server
-// holds every ride once, with every point that had reached the disk. A failure names its seed: put it into SEEDS.
-const SEEDS = Array.from({ length: Number(process.env.STORMS ?? 40) }, (_, i) => i + 1);
+// holds every ride once, with every point that had reached the disk. A failure names its seed: `STORMS=17-17` runs it
+// again, `STORMS=1-5000` hunts for new ones.
+const [FIRST, LAST] = (process.env.STORMS ?? '1-40').split('-').map(Number) as [number, number];
+const SEEDS = Array.from({ length: LAST - FIRST + 1 }, (_, i) => FIRST + i);
 
 const TROUBLES: Trouble[] = [
   { cut: 'before' },
@@ -44,10 +45,6 @@ afterAll(async () => {
 });
 
 const breathe = () => new Promise((resolve) => setTimeout(resolve, 2));
-const timesOnDisk = (phone: Phone) =>
-  [...phone.disk]
-    .filter(([path]) => path.startsWith('tracks/active/seg-') && path.endsWith('.json'))
-    .flatMap(([, text]) => (JSON.parse(text) as TrackPoint[]).map(({ t }) => t));
 
 test.each(SEEDS)('storm %i', async (seed) => {
   const { chance, upTo, oneOf } = randomFrom(seed);
@@ -60,27 +57,49 @@ test.each(SEEDS)('storm %i', async (seed) => {
   let app!: App;
   let second = 0;
   let skewMs = 0;
-  let failures = 0;
 
+  // The disk: so many operations will fail, there is no room for a text, the app dies in the nth operation from now.
+  let failures = 0;
+  let isFull = false;
+  let deathIn = Infinity;
+  let die = () => {};
+  let death = Promise.resolve();
+  const isSound = () => failures <= 0 && !isFull;
+  phone.onFile = ({ kind }) => {
+    if (--deathIn <= 0) {
+      die();
+      return new Promise(() => {});
+    }
+    if (failures-- > 0 || (isFull && kind === 'write')) throw new Error('ENOSPC');
+  };
+
+  const open = async () => {
+    deathIn = Infinity;
+    death = new Promise((resolve) => (die = resolve));
+    app = await openApp(phone, server);
+  };
+  const track = () => app.getLiveTrack().map(({ t }) => t);
   const owe = (times: string[]) => {
     if (times.length >= 10) times.forEach((t) => due.add(t)); // the server keeps no shorter ride
   };
-  const track = () => app.getLiveTrack().map(({ t }) => t);
   const setClock = () => at(second * 1000 + skewMs);
-  const open = async () => {
-    app = startApp(phone);
-    server.world.sessions.clear(); // a killed app asks for nothing more
-    await app.persistToken(signIn(server.world, server.world.accounts[0]!));
-  };
-  const quietly = (work: Promise<unknown>) => work.catch((error: Error) => log.push(`(${error.message})`));
+  /** Whether the work has ended well, and not with the app. */
+  const done = (work: Promise<unknown>): Promise<boolean> =>
+    Promise.race([
+      death.then(() => false),
+      work.then(
+        () => true,
+        (error: Error) => (log.push(`(${error.message})`), false),
+      ),
+    ]);
 
   const steps: Record<string, () => unknown> = {
     async start() {
       if (app.isLiveActive() && chance(0.8)) return;
-      const before = failures > 0 ? [] : track();
-      await quietly(app.startTrackRecording({ eventId: chance(0.4) ? '7' : null }));
-      await quietly(app.readActive()); // the store has done what it was told until here
-      owe(before);
+      const before = isSound() ? track() : [];
+      const started = await done(app.startTrackRecording({ eventId: chance(0.4) ? '7' : null }));
+      // The store has done then what it was told until here.
+      if ((await done(app.readActive())) && started) owe(before);
     },
     async ride() {
       for (const end = second + upTo(120); second < end; second++) {
@@ -99,18 +118,17 @@ test.each(SEEDS)('storm %i', async (seed) => {
       setClock();
     },
     disk: () => void (failures = upTo(4)),
+    room: () => void (isFull = !isFull),
     network: () => void ends.push(server.trouble({ ...oneOf(TROUBLES), times: upTo(4) })),
     async finish() {
       const ridden = track();
-      const finished = quietly(app.finishActiveRecording());
-      if (chance(0.3)) void quietly(app.finishActiveRecording());
-      // A ride that the full disk could not queue, sent in the moment of the app's death, is known to the server only.
-      if (failures <= 0 && chance(0.3)) return;
-      await finished;
-      owe(ridden);
+      const finished = done(app.finishActiveRecording());
+      if (chance(0.3)) void done(app.finishActiveRecording());
+      if (chance(0.3)) return;
+      if (await finished) owe(ridden);
     },
+    doom: () => void (deathIn = upTo(30)),
     async kill() {
-      owe(timesOnDisk(phone));
       if (chance(0.5)) phone.task = null;
       await open();
       if (phone.task && chance(0.5)) return; // the next fix finds no screen
@@ -118,43 +136,28 @@ test.each(SEEDS)('storm %i', async (seed) => {
       if (!found || !('orphan' in found)) return;
       const choice = oneOf(['resumeOrphanRecording', 'saveOrphanRecording', 'later'] as const);
       log.push(choice);
-      if (choice !== 'later') await quietly(app[choice]());
+      if (choice !== 'later') await done(app[choice]());
     },
   };
 
-  phone.onFile = () => {
-    if (failures-- > 0) throw new Error('ENOSPC');
-  };
   await open();
   await steps.start!();
-  for (let i = 0; i < 25; i++) {
-    const name = chance(0.4) ? 'ride' : oneOf(Object.keys(steps));
+  for (let i = 0; i < 30; i++) {
+    const name = deathIn <= 0 ? 'kill' : chance(0.4) ? 'ride' : oneOf(Object.keys(steps));
     log.push(name);
     await steps[name]!();
   }
 
-  // Calm weather, and a clean start of the app.
-  await steps.kill!();
-  failures = 0;
+  // Calm weather.
+  failures = skewMs = 0;
+  isFull = false;
   for (const end of ends) end();
-  skewMs = 0;
   setClock();
   await open();
-  await app.rehydrateActiveRecording();
-  if (app.isLiveActive()) await app.finishActiveRecording();
-  else await app.saveOrphanRecording();
-  const waiting = () => [...phone.disk.keys()].filter((path) => !path.startsWith('tracks/failed/'));
-  await until(() => {
-    void app.trySyncPending();
-    return !waiting().length;
-  });
-
-  const tooShort = [...phone.disk.values()].flatMap((text) => (JSON.parse(text) as PendingTrack).points);
-  const arrived = server.world.rides.flatMap(({ points }) => points);
-  const held = [...arrived, ...tooShort].map(({ t }) => t);
-  expect({
+  await settle(phone, server);
+  expect({ log: log.join(' '), ...reckon(phone, server, due) }).toEqual({
     log: log.join(' '),
-    missing: [...due].filter((t) => !held.includes(t)),
-    twice: held.filter((t, i) => held.indexOf(t) !== i),
-  }).toEqual({ log: log.join(' '), missing: [], twice: [] });
+    missing: [],
+    twice: 0,
+  });
 });

@@ -1,10 +1,12 @@
 import type * as Token from '@/core/session/token';
 import { type LocationTaskOptions } from '@/platform/backgroundTasks.types';
-import { memoryFiles } from '@/platform/files.memory';
+import { type FileOperation, memoryFiles } from '@/platform/files.memory';
+import { type FileStore } from '@/platform/files.types';
 import { type Fix } from '@/platform/location.types';
 import { type NativeModules } from '@/platform/nativeModules.types';
 
 import type * as Live from './live';
+import { type ActiveRecordingMeta, type TrackPoint } from './records';
 import type * as Recorder from './recorder';
 import type * as Recovery from './recovery';
 import type * as State from './state';
@@ -21,8 +23,10 @@ export const NOON = new Date(2025, 5, 14, 12).getTime();
 export const newPhone = () => ({
   /** Outlives the app, as does the location task. */
   disk: new Map<string, string>(),
-  /** Throw to let a file operation fail. */
-  onFile: () => {},
+  /** Throw to let a file operation fail, never resolve to kill the app in it. */
+  onFile: (_: FileOperation): Promise<void> | void => {},
+  /** Ride → the times of all its points that have ever been safe on the disk. */
+  kept: new Map<string, Set<string>>(),
   task: null as LocationTaskOptions | null,
   taskStarts: [] as LocationTaskOptions[],
   inUse: (() => true) as Answer,
@@ -80,6 +84,23 @@ export function killApp(): void {
   }) as typeof setInterval;
 }
 
+/** Notes each point that the running recording brings to the disk: from then on it may not be lost. */
+function noting(phone: Phone, files: FileStore): FileStore {
+  const { disk, kept: rides } = phone;
+  const parsed = <T>(path: string) => JSON.parse(disk.get(path)!) as T;
+  return {
+    ...files,
+    async move(from, to) {
+      await files.move(from, to);
+      if (disk !== phone.disk || !to.startsWith('tracks/active/seg-')) return;
+      const { id } = parsed<ActiveRecordingMeta>('tracks/active/meta.json');
+      const kept = rides.get(id) ?? new Set();
+      for (const { t } of parsed<TrackPoint[]>(to)) kept.add(t);
+      rides.set(id, kept);
+    },
+  };
+}
+
 /** The app starts on this phone: its memory is empty, the phone's disk and tasks are as they were. */
 export function startApp(phone: Phone) {
   killApp();
@@ -105,7 +126,8 @@ export function startApp(phone: Phone) {
   jest.doMock('@/platform/appInfo', () => ({ appVersion: '2.7.0', runtimeVersion: '2.7.0' }));
   jest.doMock('@/platform/updates', () => ({ updates: { embedded: true } }));
   jest.doMock('@/platform/speech', () => ({ speech: { available: false } }));
-  jest.doMock('@/platform/files', () => ({ documents: memoryFiles({ disk, before: () => phone.onFile() }) }));
+  const files = memoryFiles({ disk, before: (operation) => phone.onFile(operation) });
+  jest.doMock('@/platform/files', () => ({ documents: noting(phone, files) }));
   jest.doMock('@/platform/network', () => ({ isOnline: async () => phone.online, onNetworkChange() {} }));
   jest.doMock('@/platform/nativeModules', () => ({
     nativeModules: { BackgroundGuard: null, LiveUpdatesProbe: null, LiveUplink: null, ...phone.native },

@@ -9,7 +9,7 @@ import { onNetworkChange } from '@/platform/network';
 import { newUuid } from '@/platform/uuid';
 
 import { guarded } from './bridges';
-import { complete, isOf, isRefusal, sending, trySyncPending } from './deliveryPass';
+import { complete, isOf, isRefusal, sending, trySyncPending, unqueued } from './deliveryPass';
 import { gpxOf } from './gpx';
 import { postTrack } from './postTrack';
 import { briefOf, byStart, failReason, PERSONAL, trackFromDisk, trackTitle } from './queuedTrack';
@@ -31,7 +31,7 @@ import {
   requeueAuthFailed,
   requeueFailed,
 } from './trackQueues';
-import { clearActive, readActive } from './trackStore';
+import { clearActive, endActive, readActive } from './trackStore';
 
 export { attachVehicleLog, trySyncPending } from './deliveryPass';
 export { failReason } from './queuedTrack';
@@ -54,7 +54,7 @@ export const finishingId = (): string | null => finish?.id ?? null;
 
 /**
  * Ends the running recording and sends it, or queues it. Calls for one ride share one finish. Throws when the ride
- * could be neither sent nor queued: its recording stays on the disk then.
+ * could be neither sent nor queued: it is tried again then with all that waits.
  */
 export function finishActiveRecording(extra: Partial<PendingTrack> = {}): Promise<FinishResult> {
   const id = recorder().getRecordingMeta()?.id ?? null;
@@ -68,22 +68,24 @@ export function finishActiveRecording(extra: Partial<PendingTrack> = {}): Promis
 
 async function finishRide(id: string | null, extra: Partial<PendingTrack>): Promise<FinishResult> {
   const device = await deviceNow('снимок устройства');
+  const signedIn = await getOwnerId();
   await recorder()
     .drainNativeSources()
     .catch((error) => swallow(error, 'trackDelivery: последние точки'));
   const meta = recorder().getRecordingMeta();
   if (id !== (meta?.id ?? null)) return { ok: true, empty: true }; // deleted while we waited
 
+  // Nothing is waited for between the copy and the stop: no fix can come in between and be missing.
   const points = recorder().getLiveTrack();
+  const stats = recorder().getLiveStats();
+  const stopped = recorder().stopLiveTransmission();
   if (points.length < 2) {
-    await recorder().stopLiveTransmission();
+    await stopped;
     const isQueued = await queueFromDisk(device);
     if (id) await clearActive(id);
     return isQueued ? { queued: true, fromDisk: true } : { ok: true, empty: true };
   }
-  const stats = recorder().getLiveStats();
   const now = Date.now();
-  const signedIn = await getOwnerId();
   const track: PendingTrack = {
     ...(meta?.target ?? PERSONAL),
     ...extra,
@@ -95,24 +97,30 @@ async function finishRide(id: string | null, extra: Partial<PendingTrack>): Prom
     ...(stats && { movingTimeS: Math.round(stats.elapsedMs / 1000) }),
     device,
   };
-  return guarded('track-finish', () => deliver(track, signedIn));
+  return guarded('track-finish', () => deliver(track, signedIn, stopped));
 }
 
 /**
  * Queued first of all: without a network, stopping and sending take up to a minute, and the app may die in it. The
  * recording leaves the disk only when the queue holds the ride, or the server does.
  */
-async function deliver(track: PendingTrack, signedIn: string | null): Promise<FinishResult> {
+async function deliver(
+  track: PendingTrack,
+  signedIn: string | null,
+  stopped: Promise<void>,
+): Promise<FinishResult> {
   const { id } = track;
   sending.add(id);
   try {
+    await endActive(id);
     let notQueued: unknown;
     await enqueuePending(track).catch((error) => {
       notQueued = error;
+      unqueued.set(id, track);
       swallow(error, 'trackStore: постановка в PENDING (трек не попадёт в доставку!)');
     });
-    await recorder().stopLiveTransmission();
     if (!notQueued) await clearActive(id);
+    await stopped;
     if (signedIn && !isOf(track.owner, signedIn)) {
       if (notQueued) throw notQueued;
       return { queued: true, foreignOwner: true };
@@ -122,7 +130,6 @@ async function deliver(track: PendingTrack, signedIn: string | null): Promise<Fi
       return null;
     });
     if (!res) return { queued: true, id };
-    if (notQueued) await clearActive(id);
     // A track that stays in the queue is sent again, and the server knows it by then.
     await complete(track, res, signedIn).catch((error) => swallow(error, 'trackDelivery: очередь отправки'));
     void trySyncPending();
@@ -152,7 +159,8 @@ const queueFromDisk = (device: DeviceSnapshot | null): Promise<boolean> =>
   });
 
 /** The rider may have begun the next ride before answering what to do with the last one. */
-const isInUse = (id: string) => id === recorder().getRecordingMeta()?.id || sending.has(id);
+const isInUse = (id: string) =>
+  id === recorder().getRecordingMeta()?.id || sending.has(id) || unqueued.has(id);
 
 /** true when the recording on the disk was queued. */
 export async function saveOrphanRecording(): Promise<boolean> {

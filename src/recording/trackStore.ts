@@ -24,6 +24,8 @@ const segmentOf = (path: string) => Number(path.slice(-8, -5)) || 0;
 
 type Open = {
   meta: ActiveRecordingMeta;
+  /** Its figures are final. */
+  ended?: true;
   /** The file that is being filled, and what it holds. */
   segment: number;
   tail: TrackSegment;
@@ -42,6 +44,12 @@ async function readMeta(): Promise<ActiveRecordingMeta | null> {
   }
   return null;
 }
+
+/**
+ * The rider's stop, as the disk remembers it: the figures lie under their temporary name alone. A full disk takes no
+ * text, but lets a file be renamed.
+ */
+const isEnded = async () => (await documents.read(META)) === null;
 
 async function segmentPaths(): Promise<string[]> {
   const names = (await documents.list(ACTIVE)).filter((name) => /^seg-\d+\.json(\.tmp)?$/.test(name));
@@ -151,7 +159,7 @@ async function save(): Promise<void> {
     open.tail = isFull ? [] : segment;
     if (isFull) open.segment++;
   }
-  if (Object.keys(unsaved.patch).length) {
+  if (Object.keys(unsaved.patch).length && !open.ended) {
     const meta = { ...open.meta, ...unsaved.patch };
     await writeJson(documents, META, meta);
     open.meta = meta;
@@ -193,7 +201,19 @@ export const updateActiveMeta = (patch: MetaPatch): Promise<void> =>
 export const readActive = (): Promise<StoredRecording | null> =>
   inOrder(async () => {
     const meta = await readMeta();
-    return meta && { meta, points: await readPoints(fail) };
+    return meta && { meta, points: await readPoints(fail), ...((await isEnded()) && { ended: true }) };
+  });
+
+/**
+ * The rider has ended the recording of this id: it is to be sent. Whoever finds it after a kill of the app must not
+ * let it go on, because the server may hold it already and takes nothing more under its id.
+ */
+export const endActive = (id: string): Promise<void> =>
+  quietly('endActive', async () => {
+    if (open?.meta.id !== id || open.ended) return;
+    const end = () => documents.move(META, `${META}.tmp`);
+    await end().catch(end);
+    open.ended = true;
   });
 
 /** Lets new points continue the recording on the disk. */

@@ -10,7 +10,7 @@ import { useRequireAuth } from '@/core/session/session';
 import { useStore } from '@/core/store';
 import { useUnifiedMap } from '@/core/unifiedMap';
 import { haptic } from '@/platform/haptics';
-import { isLivePaused, pauseLiveTransmission, resumeLiveTransmission } from '@/recording';
+import { pauseLiveTransmission, resumeLiveTransmission } from '@/recording';
 import { AppBackground } from '@/ui/backdrop/AppBackground';
 import { Icon } from '@/ui/Icon';
 import { C, tone } from '@/ui/theme';
@@ -91,7 +91,7 @@ export function RideScreenCore({ embedded = false, embedParams, onExit }: RideSc
         {phase === 'PREPARING' ? (
           <RoundButton icon="close" label="Выйти из подготовки" onPress={exit} />
         ) : (
-          <RoundButton icon="home" label="На главную" onPress={goHome} />
+          <RoundButton icon="home" label="На главную" onPress={() => goHome(embedded)} />
         )}
       </View>
 
@@ -104,6 +104,7 @@ export function RideScreenCore({ embedded = false, embedParams, onExit }: RideSc
         unified={unified}
         landscape={window.width > window.height}
         vehicle={countsHours(kind, context) ? vehicleChip(vehicles, vehicle) : null}
+        canInvite={!context.eventId}
         inviting={inviting}
         onStart={() => void startRec(ride)}
         onStop={() => void stopAndSave(ride)}
@@ -134,10 +135,12 @@ export function RideScreenCore({ embedded = false, embedParams, onExit }: RideSc
   );
 }
 
-const goHome = () => router.navigate('/');
+// From a screen of its own "navigate" would lay another set of tabs over it.
+const goHome = (embedded: boolean) => (embedded ? router.navigate('/') : router.dismissTo('/'));
 
+/** Does what the button says, also when the recorder has just ended the pause by itself. */
 function togglePause(ride: Ride): void {
-  if (isLivePaused()) resumeLiveTransmission();
+  if (ride.state.get().reading.paused) resumeLiveTransmission();
   else pauseLiveTransmission();
   ride.look();
   haptic('selection');

@@ -77,6 +77,8 @@ export type RidePanelProps = {
   heartRate?: number | null;
   /** Along the followed route. */
   progress?: RouteProgress | null;
+  /** false: this ride has its people already. */
+  canInvite?: boolean;
   /** An outing for friends is being made. */
   inviting: boolean;
   onStart: () => void;

@@ -8,6 +8,7 @@ import { setDockHidden } from '@/core/dock';
 import { type GarageSummary } from '@/core/garage';
 import { usePolling } from '@/core/polling';
 import { setRideInMapMounted } from '@/core/rideRequest';
+import { swallow } from '@/core/swallow';
 import { keepAwake } from '@/platform/keepAwake';
 import { isOnline } from '@/platform/network';
 import { orientation } from '@/platform/orientation';
@@ -90,11 +91,13 @@ function useRecorder(ride: Ride, { reading, saving }: RideState, live: boolean):
   usePolling(reading.recording && !saving ? 'upkeep' : null, UPKEEP_MS, async (wanted) => {
     if (isForegroundOnly()) await upgradeToBackground();
     const offline = !(await isOnline());
-    if (wanted()) ride.change({ reading: { ...ride.state.get().reading, offline } });
+    const { reading: now } = ride.state.get();
+    if (wanted() && now.offline !== offline) ride.change({ reading: { ...now, offline } });
   });
   useEffect(() => {
     const subscription = AppState.addEventListener('change', (state) => {
-      if (state === 'active') void ensureLiveHealthy().then(ride.look);
+      if (state !== 'active') return;
+      ensureLiveHealthy().then(ride.look, (error) => swallow(error, 'ride: back in front'));
     });
     return () => subscription.remove();
   }, [ride]);

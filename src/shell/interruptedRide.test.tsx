@@ -5,12 +5,12 @@ const mockEngine = {
   discardOrphanRecording: jest.fn(),
 };
 const mockSheets = { openActions: jest.fn(), showError: jest.fn(), showToast: jest.fn() };
-const mockPush = jest.fn();
+const mockOpen = jest.fn();
 let mockRider: string | null = '1';
 jest.mock('@/recording', () => mockEngine);
 jest.mock('@/ui/sheets', () => mockSheets);
 jest.mock('@/core/session/token', () => ({ getOwnerId: async () => mockRider }));
-jest.mock('expo-router', () => ({ router: { push: mockPush } }));
+jest.mock('expo-router', () => ({ router: { navigate: mockOpen } }));
 
 const orphan = (owner: string | null, distM?: number) => ({
   orphan: true,
@@ -49,10 +49,10 @@ test('the rider reads what is there, continues, and hears when that fails', asyn
   expect(subtitle).toContain('Записано: 12.3 км, 480 точек');
 
   await items[0].onPress();
-  expect(mockPush).toHaveBeenCalledWith('/ride');
+  expect(mockOpen).toHaveBeenCalledWith('/ride');
   const refused = new Error('Нет доступа к геопозиции');
   mockEngine.resumeOrphanRecording.mockRejectedValue(refused);
   await items[0].onPress();
   expect(mockSheets.showError).toHaveBeenCalledWith(refused, 'продолжить запись');
-  expect(mockPush).toHaveBeenCalledTimes(1);
+  expect(mockOpen).toHaveBeenCalledTimes(1);
 });

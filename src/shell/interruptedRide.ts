@@ -39,7 +39,7 @@ function askWhatToDo({ distM, pointCount }: OrphanRecording): void {
           try {
             await resumeOrphanRecording();
             showToast('Запись продолжена');
-            router.push('/ride');
+            router.navigate('/ride');
           } catch (error) {
             showError(error, 'продолжить запись');
           }

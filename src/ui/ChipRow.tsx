@@ -35,11 +35,17 @@ export function ChipRow<K extends string>({ items, value, onChange }: ChipRowPro
             aria-selected={selected}
           >
             <View style={[styles.chip, selected && styles.selected]}>
-              <Text numberOfLines={1} style={[styles.label, selected && styles.selectedLabel]}>
+              <Text
+                numberOfLines={1}
+                maxFontSizeMultiplier={1.4}
+                style={[styles.label, selected && styles.selectedLabel]}
+              >
                 {label}
               </Text>
               {count === undefined ? null : (
-                <Text style={[styles.count, selected && styles.selectedLabel]}>{count}</Text>
+                <Text maxFontSizeMultiplier={1.4} style={[styles.count, selected && styles.selectedLabel]}>
+                  {count}
+                </Text>
               )}
             </View>
           </PressScale>

@@ -89,11 +89,11 @@ export function HoldButton({
             {glyph}
           </Ring>
           <View style={styles.texts}>
-            <Text numberOfLines={1} style={[styles.label, { color }]}>
+            <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={[styles.label, { color }]}>
               {label}
             </Text>
             {sub ? (
-              <Text numberOfLines={1} style={styles.sub}>
+              <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.sub}>
                 {sub}
               </Text>
             ) : null}

@@ -52,6 +52,7 @@ export function TitleSegs<K extends string>({ items, value, onChange }: TitleSeg
       {items.map(({ key, label, badge = 0 }) => (
         <Pressable
           key={key}
+          hitSlop={7}
           onLayout={(event) => onLayout(key, event)}
           onPressIn={() => choose(key)}
           onPress={() => choose(key)}
@@ -61,17 +62,19 @@ export function TitleSegs<K extends string>({ items, value, onChange }: TitleSeg
           style={({ pressed }) => [styles.item, key !== value && styles.yielding, pressed && styles.pressed]}
         >
           {key === value ? (
-            <Animated.Text numberOfLines={1} style={[styles.selected, popped]}>
+            <Animated.Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={[styles.selected, popped]}>
               {label}
             </Animated.Text>
           ) : (
-            <Text numberOfLines={1} style={styles.label}>
+            <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.label}>
               {label}
             </Text>
           )}
           {badge ? (
             <View style={styles.badge}>
-              <Text style={styles.count}>{badge > 9 ? '9+' : badge}</Text>
+              <Text allowFontScaling={false} style={styles.count}>
+                {badge > 9 ? '9+' : badge}
+              </Text>
             </View>
           ) : null}
         </Pressable>

@@ -3,9 +3,11 @@ import { Pressable, StyleSheet, Text } from 'react-native';
 import { Easing, useSharedValue, withTiming } from 'react-native-reanimated';
 
 import { Ring } from './Ring';
-import { T } from './theme';
+import { T, tone } from './theme';
 
+// The same in both appearances: on a light screen it brings its own dark ground.
 const COLOR = '#f0a07c';
+const GROUND = tone('transparent', '#2b1d16');
 
 type UndoPillProps = { ms?: number; onPress?: () => void; label?: string; accessibilityLabel?: string };
 
@@ -50,7 +52,11 @@ function Seconds({ ms }: { ms: number }) {
     }, 200);
     return () => clearInterval(timer);
   }, [ms]);
-  return <Text style={styles.seconds}>{left}</Text>;
+  return (
+    <Text allowFontScaling={false} style={styles.seconds}>
+      {left}
+    </Text>
+  );
 }
 
 const styles = StyleSheet.create({
@@ -64,6 +70,7 @@ const styles = StyleSheet.create({
     borderRadius: 14,
     borderWidth: 1,
     borderColor: 'rgba(240,160,124,0.45)',
+    backgroundColor: GROUND,
   },
   pressed: { opacity: 0.7 },
   label: { fontSize: 13, fontWeight: '700', color: COLOR },

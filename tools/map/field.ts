@@ -8,8 +8,12 @@ const LATITUDE = 55.12; // where the plane's metres are true
 /** A pixel of zoom 12 on the ground, in metres: 21.9. */
 export const CELL = (40_075_016.68 / PIXELS) * Math.cos((LATITUDE * Math.PI) / 180);
 
-/** Tiles by zoom 12: the valley, drawn in every detail, and the country around it, drawn from afar only. */
+/**
+ * Parts of the map, in tiles of zoom 12: the valley, drawn in every detail, what lies around it, and the country, drawn
+ * from afar only.
+ */
 export const VALLEY = { x: 2724, y: 1288, columns: 12, rows: 10 };
+export const AROUND = { x: 2720, y: 1280, columns: 24, rows: 32 };
 export const COUNTRY = { x: 168 * 16, y: 79 * 16, columns: 5 * 16, rows: 4 * 16 };
 
 export type Point = [x: number, y: number];
@@ -19,6 +23,18 @@ export function toLngLat([x, y]: Point): [lng: number, lat: number] {
   const east = (VALLEY.x * 256 + x / CELL) / PIXELS;
   const south = (VALLEY.y * 256 + y / CELL) / PIXELS;
   return [east * 360 - 180, (Math.atan(Math.sinh(Math.PI * (1 - 2 * south))) * 180) / Math.PI];
+}
+
+/** What is drawn at a zoom. */
+export const drawnAt = (zoom: number) => (zoom < 9 ? COUNTRY : zoom < 11 ? AROUND : VALLEY);
+
+/** West, south, east and north of some tiles, in degrees. */
+export function cornersOf(tiles: typeof VALLEY): [number, number, number, number] {
+  const corner = (x: number, y: number) =>
+    toLngLat([(x - VALLEY.x) * 256 * CELL, (y - VALLEY.y) * 256 * CELL]);
+  const [west, north] = corner(tiles.x, tiles.y);
+  const [east, south] = corner(tiles.x + tiles.columns, tiles.y + tiles.rows);
+  return [west, south, east, north];
 }
 
 /** Numbers on a grid. The value of cell (0, 0) stands at its middle. */

@@ -18,12 +18,9 @@ type Letter = { id: number; left: number; top: number; width: number; height: nu
 export async function makeGlyphs(page: Page, font: string, folder: string) {
   mkdirSync(folder, { recursive: true });
   const sdf = readFileSync(createRequire(__filename).resolve('@mapbox/tiny-sdf'), 'utf8');
-  await page.goto('about:blank');
   await page.addScriptTag({
     type: 'module',
-    // The helper that tsx calls for every function with a name is missing in the page.
-    content: `${sdf.replace('export default class', 'class')}
-      globalThis.TinySDF = TinySDF; globalThis.__name = (made) => made;`,
+    content: `${sdf.replace('export default class', 'class')}\nglobalThis.TinySDF = TinySDF;`,
   });
   await page.evaluate(async (data) => {
     const face = new FontFace('MapFont', `url(data:font/ttf;base64,${data})`);

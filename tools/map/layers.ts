@@ -2,7 +2,7 @@
 import { type Country, beyondValley } from './country';
 import { type Field, type Line, type Point, toLngLat } from './field';
 import { type Ground } from './ground';
-import { RIVERS, TRAILS } from './names';
+import { RIVERS } from './names';
 import { type House, type Place } from './places';
 import { type RoadKind } from './roads';
 import { type Area, apart, areasAbove, holds, isRing, lengthOf, linesAt, relaxed, rounded, simplify, sizeOf } from './trace';
@@ -194,7 +194,6 @@ const CLASSES: Record<RoadKind, { class: string; from: number }> = {
 
 function roadLayers({ roads, built }: Valley, country: Country): Group[] {
   const kinds = Object.keys(CLASSES) as RoadKind[];
-  const trails = roads.filter(({ kind }) => kind === 'trail').sort((a, b) => lengthOf(b.line) - lengthOf(a.line));
   return [
     ...kinds.map((kind) => ({
       layer: 'transportation',
@@ -222,18 +221,19 @@ function roadLayers({ roads, built }: Valley, country: Country): Group[] {
     {
       layer: 'transportation_name',
       from: 12,
-      features: trails.slice(0, TRAILS.length).map((road, i) => line(road.line, { class: 'path', name: TRAILS[i] })),
+      features: roads.filter(({ name }) => name).map((road) => line(road.line, { class: 'path', name: road.name! })),
     },
   ];
 }
 
-function placeLayers({ places, peaks }: Valley, country: Country): Group[] {
+function placeLayers({ places, peaks, spots }: Valley, country: Country): Group[] {
   const place = ({ at, name, kind, people }: Place) =>
     point(at, { class: people > 100_000 ? 'city' : kind, name, people });
   return [
     { layer: 'place', from: 6, features: [...country.places, ...places.filter(({ kind }) => kind === 'town')].map(place) },
     { layer: 'place', from: 9, features: places.filter(({ kind }) => kind === 'village').map(place) },
     { layer: 'place', from: 11, features: places.filter(({ kind }) => kind === 'hamlet').map(place) },
+    { layer: 'poi', from: 13, features: spots.map(({ at, kind }) => point(at, { class: kind, name: SPOTS[kind] })) },
     {
       layer: 'mountain_peak',
       from: 9,
@@ -243,6 +243,8 @@ function placeLayers({ places, peaks }: Valley, country: Country): Group[] {
     },
   ];
 }
+
+const SPOTS = { ford: 'брод', spring: 'родник' };
 
 /** Contour lines: every 100 m from afar, every 25 m close by. */
 export function contourLayers(land: Field): Group[] {

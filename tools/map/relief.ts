@@ -3,13 +3,13 @@ import { type Page } from '@playwright/test';
 
 import { type Tile } from './archive';
 import { beyondValley } from './country';
-import { blur, CELL, COUNTRY, type Field, mix, sample, sampleSmooth, step, VALLEY } from './field';
+import { blur, CELL, drawnAt, type Field, mix, sample, sampleSmooth, step, VALLEY } from './field';
 import { pack, SIDE } from './pictures';
 import { fillUp, tilesOf } from './tiles';
 
 /** The land at half, a quarter, an eighth … of its detail. */
 function coarser(land: Field, times: number): Field[] {
-  const levels = [land];
+  const levels = [{ ...land, at: Float32Array.from(land.at) }];
   for (let n = 0; n < times; n++) {
     const fine = levels[n];
     const width = fine.width >> 1;
@@ -27,24 +27,18 @@ function coarser(land: Field, times: number): Field[] {
   return levels;
 }
 
-/** How much of the country is drawn, by zoom: less and less around the valley. In tiles of zoom 12. */
-const DRAWN: Record<number, typeof VALLEY> = {
-  6: COUNTRY,
-  7: COUNTRY,
-  8: COUNTRY,
-  9: { x: 2720, y: 1280, columns: 24, rows: 32 },
-};
 /** What lies beyond, in metres. */
 const PLAIN = 380;
 
 export async function reliefTiles(page: Page, land: Field, around: Field, to: number): Promise<Tile[]> {
   const country = blur({ ...around, at: Float32Array.from(around.at) });
-  const levels = coarser(land, 6);
+  // What is smaller than a pixel of the shading would only be noise.
+  const levels = coarser(land, 6).map((level) => blur(level));
   const tiles: Tile[] = [];
   for (let z = 6; z <= to; z++) {
     const size = CELL * 2 ** (12 - z);
     const valley = levels[12 - z];
-    const drawn = DRAWN[z] ?? VALLEY;
+    const drawn = z === 10 ? VALLEY : drawnAt(z);
     const west = (drawn.x - VALLEY.x) * 256 * CELL;
     const north = (drawn.y - VALLEY.y) * 256 * CELL;
     const east = west + drawn.columns * 256 * CELL;

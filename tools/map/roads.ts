@@ -8,7 +8,7 @@ import { apart, relaxed, rounded, simplify } from './trace';
 import { type Water } from './water';
 
 export type RoadKind = 'rail' | 'highway' | 'road' | 'lane' | 'track' | 'trail';
-export type Road = { kind: RoadKind; line: Line };
+export type Road = { kind: RoadKind; line: Line; name?: string };
 
 /**
  * How steep a way may be before it is worth going round (per cent), how little it cares for the shortest line, how far
@@ -62,7 +62,7 @@ export class Roads {
         if (column + dx < 0 || column + dx >= width || j < 0 || j >= at.length || trouble[j] === Infinity) continue;
         const run = Math.hypot(dx, dy) * cell;
         const grade = (Math.abs(at[j] - at[i]) / run) * 100;
-        const known = kind !== 'rail' && passes.has(j) && passes.has(i) ? 0.3 : 1;
+        const known = kind !== 'rail' && passes.has(j) && passes.has(i) ? (kind === 'trail' ? 0.6 : 0.3) : 1;
         const stray = known === 1 ? 1 + wander * hash(j, kind.length, 3) : 1;
         // Snow lies long above 700 m: whoever keeps a road open avoids it.
         const high = wander < 1 ? 1 + (Math.max(0, at[j] - 700) / 110) ** 2 : 1;
@@ -217,13 +217,20 @@ export function connect(land: Field, water: Water, places: Place[], peaks: Peak[
     const next = peaks.filter((other) => other.at[1] > at[1] && apart(other.at, at) < 6500);
     if (next.length) roads.lead('trail', at, next[0].at);
   }
-  for (let n = 0; n < 420; n++) {
-    const at: Point = [1000 + 65_000 * random(), 1000 + 54_000 * random()];
+  for (let n = 0; n < 620; n++) {
+    // Most of them within an evening's ride of a town.
+    const home = random() < 0.6 ? [lowTown, highTown][n % 2].at : null;
+    const away = 2000 + 9000 * random();
+    const way = 6.28 * random();
+    const at: Point = home
+      ? [home[0] + away * Math.cos(way), home[1] + away * Math.sin(way)]
+      : [1000 + 65_000 * random(), 1000 + 54_000 * random()];
     const turn = 6.28 * random();
     const far = 900 + 2600 * random();
     const to: Point = [at[0] + far * Math.cos(turn), at[1] + far * Math.sin(turn)];
     // Where the ground is dull nobody makes a trail.
-    if (Math.abs(sample(land, ...at) - sample(land, ...to)) > 45) roads.lead('trail', at, to);
+    if (Math.abs(sample(land, ...at) - sample(land, ...to)) < 45) continue;
+    if (roads.lead('trail', at) && roads.lead('trail', to)) roads.lead('trail', at, to);
   }
   return roads;
 }

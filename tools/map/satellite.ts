@@ -3,7 +3,7 @@ import { type Page } from '@playwright/test';
 
 import { type Tile } from './archive';
 import { beyondValley, type Country } from './country';
-import { CELL, clamp, type Field, type Line, mix, sample, step, VALLEY } from './field';
+import { blur, CELL, cellAt, clamp, type Field, like, type Line, mix, sample, step, VALLEY } from './field';
 import { type Ground } from './ground';
 import { hash, noise, rough } from './noise';
 import { pack, SIDE, type Stroke } from './pictures';
@@ -28,11 +28,12 @@ const TUNDRA: Colour = [112, 108, 78];
 const BOG: Colour = [96, 94, 62];
 const DEEP: Colour = [18, 38, 50];
 const SHALLOW: Colour = [38, 62, 62];
+const YARD: Colour = [142, 136, 112];
 const FIELDS: Colour[] = [
   [160, 146, 98],
-  [102, 124, 62],
+  [112, 130, 72],
   [178, 164, 112],
-  [122, 100, 72],
+  [136, 118, 84],
   [130, 138, 78],
   [146, 152, 92],
 ];
@@ -44,8 +45,10 @@ function light(land: Field, x: number, y: number, reach: number): number {
   return clamp(1 + 1.5 * (east + south), 0.45, 1.45);
 }
 
+type Scene = { ground: Ground; land: Field; wet: Field; yards?: Field };
+
 /** The colour of the ground at a place. `grain` is the size of a pixel in metres: finer pictures show more. */
-function colourAt(ground: Ground, land: Field, x: number, y: number, grain: number): Colour {
+function colourAt({ ground, land, yards }: Scene, x: number, y: number, grain: number): Colour {
   const ragged = grain < 60 ? 0.12 * noise(x / 45, y / 45, 601) + 0.06 * noise(x / 14, y / 14, 602) : 0;
   const speck = hash(Math.floor(x / grain), Math.floor(y / grain), 603) - 0.5;
   const wood = sample(ground.wood, x, y) + ragged;
@@ -62,6 +65,8 @@ function colourAt(ground: Ground, land: Field, x: number, y: number, grain: numb
     const line = grain < 12 ? 5 * Math.sin(across / 3.5) : 0;
     colour = [crop[0] + line, crop[1] + line, crop[2] + line];
   } else colour = blend(GRASS, HAY, clamp(0.4 + rough(x / 420, y / 420, 631, 3) + 0.25 * speck, 0, 1));
+  const lived = yards ? step(0, 0.5, sample(yards, x, y)) : 0;
+  if (lived > 0) colour = blend(colour, blend(YARD, GRASS, clamp(0.4 + noise(x / 40, y / 40, 635) + speck, 0, 1)), lived);
   if (sample(ground.bog, x, y) + ragged > 0) colour = blend(colour, BOG, 0.7);
 
   const trees = step(-0.02, 0.06, wood);
@@ -106,48 +111,72 @@ function strokesOf(valley: Valley, country: Country) {
   return all.map((stroke) => ({ ...stroke, box: boxOf(stroke.line) }));
 }
 
-export type Photographer = (area: typeof VALLEY, zoom: number, quality: number) => Promise<Tile[]>;
+/** The usual trade between looks and size. */
+const QUALITY = 0.4;
 
-export function photographer(page: Page, valley: Valley, country: Country, countryLand: Field): Photographer {
+export function photographer(page: Page, valley: Valley, country: Country, countryLand: Field) {
   const strokes = strokesOf(valley, country);
-  const wetCountry: Field = { ...countryLand, at: Float32Array.from(country.water.wet) };
-  const wetValley: Field = { ...valley.land, at: Float32Array.from(valley.water.wet) };
-  return async (area, z, quality) => {
+  const wetness = (land: Field, wet: Uint8Array) => blur({ ...land, at: Float32Array.from(wet) });
+  const near: Scene = { ...valley, wet: wetness(valley.land, valley.water.wet), yards: yardsOf(valley) };
+  const far: Scene = { ground: country.ground, land: countryLand, wet: wetness(countryLand, country.water.wet) };
+  async function shoot(z: number, x: number, y: number): Promise<Tile> {
     const grain = CELL * 2 ** (12 - z);
-    const tiles: Tile[] = [];
-    for (const { x, y } of tilesOf(area, z)) {
-      const west = (x * SIDE * 2 ** (12 - z) - VALLEY.x * SIDE) * CELL;
-      const north = (y * SIDE * 2 ** (12 - z) - VALLEY.y * SIDE) * CELL;
-      const pixels = new Uint8ClampedArray(SIDE * SIDE * 4);
-      for (let i = 0; i < SIDE * SIDE; i++) {
-        const px = west + ((i % SIDE) + 0.5) * grain;
-        const py = north + (Math.floor(i / SIDE) + 0.5) * grain;
-        const near = beyondValley([px, py]) < 0;
-        const [land, ground, water] = near
-          ? [valley.land, valley.ground, wetValley]
-          : [countryLand, country.ground, wetCountry];
-        const wet = step(0.35, 0.65, sample(water, px, py));
-        let colour: Colour = wet < 1 ? colourAt(ground, land, px, py, grain) : DEEP;
-        if (wet > 0) {
-          const shore = clamp(0.5 + noise(px / 700, py / 700, 651), 0, 1);
-          colour = blend(colour, blend(DEEP, SHALLOW, 0.5 * shore), wet);
-        }
-        pixels.set(colour, i * 4);
-        pixels[i * 4 + 3] = 255;
+    const size = SIDE * grain;
+    const west = x * size - VALLEY.x * SIDE * CELL;
+    const north = y * size - VALLEY.y * SIDE * CELL;
+    const pixels = new Uint8ClampedArray(SIDE * SIDE * 4);
+    for (let i = 0; i < SIDE * SIDE; i++) {
+      const px = west + ((i % SIDE) + 0.5) * grain;
+      const py = north + (Math.floor(i / SIDE) + 0.5) * grain;
+      const scene = beyondValley([px, py]) < 0 ? near : far;
+      const wet = step(0.4, 0.6, sample(scene.wet, px, py));
+      let colour: Colour = wet < 1 ? colourAt(scene, px, py, grain) : DEEP;
+      if (wet > 0) {
+        const shoal = clamp(0.25 + 0.5 * noise(px / 700, py / 700, 651), 0, 1);
+        colour = blend(colour, blend(DEEP, SHALLOW, shoal), wet);
       }
-      const size = SIDE * grain;
-      const seen: Stroke[] = strokes
-        .filter(
-          ({ box, from }) =>
-            z >= from && box[0] < west + size && box[2] > west && box[1] < north + size && box[3] > north,
-        )
-        .map(({ line, color, width }) => ({
-          color,
-          width: width / grain,
-          points: line.flatMap(([lx, ly]) => [(lx - west) / grain, (ly - north) / grain]),
-        }));
-      tiles.push({ z, x, y, data: await pack(page, pixels, quality, seen) });
+      pixels.set([...colour, 255], i * 4);
     }
+    const seen: Stroke[] = strokes
+      .filter(
+        ({ box, from }) =>
+          z >= from && box[0] < west + size && box[2] > west && box[1] < north + size && box[3] > north,
+      )
+      .map(({ line, color, width }) => ({
+        color,
+        width: width / grain,
+        points: line.flatMap(([lx, ly]) => [(lx - west) / grain, (ly - north) / grain]),
+      }));
+    return { z, x, y, data: await pack(page, pixels, QUALITY, seen) };
+  }
+
+  async function take(area: typeof VALLEY, zooms: number[]): Promise<Tile[]> {
+    const tiles: Tile[] = [];
+    for (const z of zooms) for (const { x, y } of tilesOf(area, z)) tiles.push(await shoot(z, x, y));
     return tiles;
+  }
+  /** Nothing but trees. */
+  const woods = () => {
+    const pixels = new Uint8ClampedArray(SIDE * SIDE * 4);
+    for (let i = 0; i < SIDE * SIDE; i++) {
+      const bright = 0.85 + 0.3 * hash(i, 0, 661);
+      pixels.set([...SPRUCE.map((value, n) => mix(value, BIRCH[n], 0.3) * bright), 255], i * 4);
+    }
+    return pack(page, pixels, QUALITY);
   };
+  return Object.assign(take, { woods });
+}
+
+/** Where people have their gardens: 1 by the street, 0 from 80 m on. */
+function yardsOf({ built, ground }: Valley): Field {
+  const yards = like(ground.wood);
+  for (const [x, y] of built.flatMap(({ streets }) => streets.flat())) {
+    for (let dy = -80; dy <= 80; dy += yards.cell) {
+      for (let dx = -80; dx <= 80; dx += yards.cell) {
+        const i = cellAt(yards, x + dx, y + dy);
+        yards.at[i] = Math.max(yards.at[i], 1 - Math.hypot(dx, dy) / 80);
+      }
+    }
+  }
+  return yards;
 }

@@ -264,6 +264,13 @@ function names(c: Colours): LayerSpecification[] {
   return [
     text('name-river', 'waterway', 11, ['has', 'name'], { ...along, 'text-size': evenly(11, 10.5, 15, 13), 'text-letter-spacing': 0.12, 'text-offset': [0, -0.75] }, onWater),
     text('name-trail', 'transportation_name', 13, is('path'), { ...along, 'text-size': 11, 'text-offset': [0, -0.8] }, { 'text-color': c.trail }),
+    text('spot', 'poi', 14, null, {
+      'text-field': ['format', '•', { 'font-scale': 1.5 }, ['concat', '\n', ['get', 'name']], {}],
+      'text-size': 11,
+      'text-anchor': 'top',
+      'text-offset': [0, -0.9],
+      'text-line-height': 0.9,
+    }, onWater),
     text('peak', 'mountain_peak', 10, ['<=', ['get', 'rank'], ['step', ['zoom'], 14, 11, 40, 12, 90, 13, 999]], {
       'text-field': [
         'format',

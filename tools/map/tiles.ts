@@ -3,7 +3,7 @@ import { GeoJSONVT } from '@maplibre/geojson-vt';
 import { fromGeojsonVt } from '@maplibre/vt-pbf';
 
 import { type Tile } from './archive';
-import { COUNTRY, VALLEY } from './field';
+import { COUNTRY, drawnAt, type VALLEY } from './field';
 import { type Group } from './layers';
 
 /** The most detailed zoom. Closer views enlarge its tiles: their grid is finer than a metre. */
@@ -31,11 +31,11 @@ export function fillUp(tiles: Tile[], data: Uint8Array, to: number): Tile[] {
   return tiles;
 }
 
-export function cutTiles(groups: Group[], from: number, countryTo: number): Tile[] {
+export function cutTiles(groups: Group[], from: number, area = drawnAt): Tile[] {
   const cutters = groups.map((group) => ({
     ...group,
     cut: new GeoJSONVT({ type: 'FeatureCollection', features: group.features } as never, {
-      maxZoom: Math.min(MOST, group.to ?? MOST),
+      maxZoom: MOST,
       indexMaxZoom: 0,
       // A pixel of a picture, in the grid of a tile. The most detailed tiles keep every point.
       tolerance: 7,
@@ -44,7 +44,7 @@ export function cutTiles(groups: Group[], from: number, countryTo: number): Tile
   }));
   const tiles: Tile[] = [];
   for (let z = from; z <= MOST; z++) {
-    for (const { x, y } of tilesOf(z <= countryTo ? COUNTRY : VALLEY, z)) {
+    for (const { x, y } of tilesOf(area(z), z)) {
       const layers: Record<string, { features: unknown[] }> = {};
       for (const { layer, from: first, to: last = MOST, cut } of cutters) {
         const features = z >= first && z <= last ? cut.getTile(z, x, y)?.features : null;

@@ -1,11 +1,11 @@
 // The valley as a whole: everything that the maps show of it.
-import { type Field, fieldOver, type Line, VALLEY } from './field';
+import { type Field, fieldOver, type Line, type Point, VALLEY } from './field';
 import { cover, type Ground } from './ground';
-import { LAKES, PEAKS, PLACES } from './names';
+import { LAKES, PEAKS, PLACES, TRAILS } from './names';
 import { findPeaks, type Peak } from './peaks';
 import { build, type House, type Place, settle } from './places';
 import { connect, type Road } from './roads';
-import { type Area, areasAbove, rounded, simplify } from './trace';
+import { apart, type Area, areasAbove, lengthOf, rounded, simplify } from './trace';
 import { letWaterRun, VALLEY_DAMS, VALLEY_LAKES, type Water } from './water';
 
 export type Valley = {
@@ -16,6 +16,7 @@ export type Valley = {
   roads: Road[];
   ground: Ground;
   built: Built[];
+  spots: Spot[];
 };
 /** Streets, houses, and the ground that they cover. */
 export type Built = { streets: Line[]; houses: House[]; area: Area[] };
@@ -28,13 +29,15 @@ export function drawValley(land: Field): Valley {
   const peaks = findPeaks(land);
   peaks.forEach((peak, i) => (peak.name = PEAKS[i]));
   const roads = connect(land, water, places, peaks).all;
+  const trails = roads.filter(({ kind }) => kind === 'trail').sort((a, b) => lengthOf(b.line) - lengthOf(a.line));
+  TRAILS.forEach((name, i) => (trails[i].name = name));
   const ground = cover(land, fieldOver(VALLEY, 2, 8), places, water);
   const drivable = roads.filter(({ kind }) => kind === 'highway' || kind === 'road' || kind === 'lane');
   const built = places.map((place) => {
     const { streets, houses } = build(place, drivable.map(({ line }) => line), land, water);
     return { streets, houses, area: builtArea(place, streets) };
   });
-  return { land, water, places, peaks, roads, ground, built };
+  return { land, water, places, peaks, roads, ground, built, spots: findSpots(roads, water) };
 }
 
 /** The ground within 70 m of a street. */
@@ -61,4 +64,47 @@ function builtArea({ at, reach }: Place, streets: Line[]): Area[] {
     }
   }
   return areasAbove(near, 0.2, 8000).map((rings) => rings.map((ring) => simplify(rounded(ring, 1), 5)));
+}
+
+/** What a rider wants to know of: where a track fords a river, and where a spring is by the way. */
+export type Spot = { kind: 'ford' | 'spring'; at: Point };
+
+function findSpots(roads: Road[], water: Water): Spot[] {
+  const spots: Spot[] = [];
+  const add = (kind: Spot['kind'], at: Point, room: number) => {
+    if (!spots.some((spot) => apart(spot.at, at) < room)) spots.push({ kind, at });
+  };
+  const cell = 200;
+  const keyOf = ([x, y]: Point) => Math.floor(x / cell) * 10_000 + Math.floor(y / cell);
+  const ways = new Map<number, [Point, Point][]>();
+  for (const { kind, line } of roads) {
+    if (kind !== 'track' && kind !== 'trail') continue;
+    for (let i = 1; i < line.length; i++) {
+      const piece: [Point, Point] = [line[i - 1], line[i]];
+      for (const key of new Set(piece.map(keyOf))) ways.set(key, [...(ways.get(key) ?? []), piece]);
+    }
+  }
+  for (const { line, drained } of water.stretches) {
+    if (drained < 1.5) {
+      const near = ways.get(keyOf(line[0]))?.some(([at]) => apart(at, line[0]) < 150);
+      if (near) add('spring', line[0], 1800);
+    }
+    if (drained < 8 || drained > 160) continue;
+    for (let i = 1; i < line.length; i++) {
+      for (const [a, b] of ways.get(keyOf(line[i])) ?? []) {
+        const at = crossing(line[i - 1], line[i], a, b);
+        if (at) add('ford', at, 500);
+      }
+    }
+  }
+  return spots;
+}
+
+/** Where two straight pieces cross. */
+function crossing(a: Point, b: Point, c: Point, d: Point): Point | null {
+  const across = (b[0] - a[0]) * (d[1] - c[1]) - (b[1] - a[1]) * (d[0] - c[0]);
+  if (!across) return null;
+  const s = ((c[0] - a[0]) * (d[1] - c[1]) - (c[1] - a[1]) * (d[0] - c[0])) / across;
+  const t = ((c[0] - a[0]) * (b[1] - a[1]) - (c[1] - a[1]) * (b[0] - a[0])) / across;
+  return s >= 0 && s <= 1 && t >= 0 && t <= 1 ? [a[0] + s * (b[0] - a[0]), a[1] + s * (b[1] - a[1])] : null;
 }

@@ -6,6 +6,7 @@ import {
   type MapLibreEvent,
   type MapMouseEvent,
   Marker,
+  type StyleSpecification,
 } from 'maplibre-gl';
 import { Protocol } from 'pmtiles';
 import { memo, useCallback, useEffect, useRef, useState } from 'react';
@@ -66,16 +67,21 @@ function moveTo(map: GlMap, { box, center, zoom, padding = NO_PADDING, ...rest }
 const isHeld = ({ dragPan, scrollZoom, touchZoomRotate }: GlMap) =>
   dragPan.isActive() || scrollZoom.isActive() || touchZoomRotate.isActive();
 
+/** Before its style stands, a map takes no lines. */
+const stands = (map: GlMap) => map.style?._loaded;
+
 function viewOf(map: GlMap): MapView {
   const { lng, lat } = map.getCenter();
   return { center: [lng, lat], zoom: map.getZoom(), bearing: map.getBearing(), padding: paddingOf(map) };
 }
 
+type Drawn = { data: Map<string, unknown>; imagery: Map<string, MapImagery> };
+
 /** All drawings are there or none: so they lie over each other in the order of the list. */
-function draw(map: GlMap, drawings: MapDrawing[], drawn: Map<string, unknown>): void {
+function draw(map: GlMap, drawings: MapDrawing[], drawn: Drawn['data']): void {
   for (const { id, data, layers } of drawings) {
-    if (drawn.get(id) === data) continue;
     const source = map.getSource<GeoJSONSource>(id);
+    if (source && drawn.get(id) === data) continue;
     if (source) void source.setData(data);
     else {
       map.addSource(id, { type: 'geojson', data });
@@ -85,19 +91,41 @@ function draw(map: GlMap, drawings: MapDrawing[], drawn: Map<string, unknown>): 
   }
 }
 
-function drawImagery(map: GlMap, imagery: MapImagery[], drawn: Map<string, MapImagery>): void {
+function drawImagery(map: GlMap, imagery: MapImagery[], drawn: Drawn['imagery']): void {
   for (const [url, { source, layer }] of [...drawn]) {
     if (imagery.some((one) => one.url === url)) continue;
-    map.removeLayer(layer);
-    map.removeSource(source);
+    if (map.getLayer(layer)) map.removeLayer(layer);
+    if (map.getSource(source)) map.removeSource(source);
     drawn.delete(url);
   }
   for (const one of imagery) {
-    if (drawn.has(one.url) || !map.getLayer(one.beneath)) continue;
+    if (map.getSource(one.source) || !map.getLayer(one.beneath)) continue;
     map.addSource(one.source, { type: 'raster', url: one.url, tileSize: 256 });
     map.addLayer({ id: one.layer, type: 'raster', source: one.source }, one.beneath);
     drawn.set(one.url, one);
   }
+}
+
+/** The next style with all that we have drawn over the last: then only what differs is drawn anew, without a flash. */
+function carryOver({ data, imagery }: Drawn, before: StyleSpecification, next: StyleSpecification) {
+  const pictures = [...imagery.values()];
+  const ours = new Set([...data.keys(), ...pictures.map(({ source }) => source)]);
+  const layersOf = (sources: { has(id: string): boolean }) =>
+    before.layers.filter((layer) => 'source' in layer && sources.has(layer.source));
+  const below = next.layers.findIndex(({ id }) => id === pictures[0]?.beneath);
+  return {
+    ...next,
+    sources: {
+      ...next.sources,
+      ...Object.fromEntries(Object.entries(before.sources).filter(([id]) => ours.has(id))),
+    },
+    layers: [
+      ...next.layers.slice(0, Math.max(0, below)),
+      ...(below < 0 ? [] : layersOf(new Set(pictures.map(({ source }) => source)))),
+      ...next.layers.slice(Math.max(0, below)),
+      ...layersOf(data),
+    ],
+  };
 }
 
 function markerFor({ anchor, level }: MapPin): Marker {
@@ -141,13 +169,20 @@ export default function MapRenderer(props: MapRendererProps) {
     data: new Map<string, unknown>(),
     imagery: new Map<string, MapImagery>(),
   }));
-  const styled = useRef(false);
+  const awaited = useRef(true); // the style asked for last has not come yet
+  const terrain = useRef<StyleSpecification['terrain']>(undefined);
   const shownStyle = useRef(mapStyle);
   const cameraText = JSON.stringify(camera);
 
   useEffect(() => {
     latest.current = props;
   });
+
+  const raiseTerrain = useCallback((on: GlMap) => {
+    if (!terrain.current || !stands(on)) return;
+    on.setTerrain(terrain.current);
+    terrain.current = undefined;
+  }, []);
 
   const start = useCallback(
     (container: HTMLDivElement) => {
@@ -172,7 +207,7 @@ export default function MapRenderer(props: MapRendererProps) {
           return;
         }
         for (const { id: drawing, layers, pressRadius: r } of [...latest.current.drawings].reverse()) {
-          if (r === undefined || !styled.current) continue;
+          if (r === undefined || !stands(made)) continue;
           const around: [[number, number], [number, number]] = [
             [point.x - r, point.y - r],
             [point.x + r, point.y + r],
@@ -184,19 +219,17 @@ export default function MapRenderer(props: MapRendererProps) {
       };
 
       made.on('style.load', () => {
-        const isFirst = !styled.current;
-        styled.current = true;
-        drawn.data.clear();
-        drawn.imagery.clear();
+        awaited.current = false;
+        raiseTerrain(made);
         drawAll();
         latest.current.onStyle();
-        if (isFirst) latest.current.onMoveEnd(viewOf(made), false);
       });
+      made.once('style.load', () => latest.current.onMoveEnd(viewOf(made), false));
       made.on('load', () => latest.current.onLoad());
       made.on('error', (event) => {
         noteMessage(event.error.message);
-        // A tile that is missing names its source; what fails before the style stands is the style.
-        if (!styled.current && !('sourceId' in event)) latest.current.onFail();
+        // What fails beside the style, a missing tile for one, names its source.
+        if (awaited.current && !('sourceId' in event)) latest.current.onFail();
       });
       made.on('click', press);
       let byHand = false;
@@ -215,17 +248,27 @@ export default function MapRenderer(props: MapRendererProps) {
         made.remove();
       };
     },
-    [drawn],
+    [drawn, raiseTerrain],
   );
 
   useEffect(() => {
     if (!map || shownStyle.current === mapStyle) return;
     shownStyle.current = mapStyle;
-    styled.current = false;
-    map.setStyle(mapStyle as string, { diff: false });
-  }, [map, mapStyle]);
+    awaited.current = true;
+    const transformStyle = (before: StyleSpecification | undefined, next: StyleSpecification) => {
+      awaited.current = false;
+      if (!before) return next;
+      // The renderer fails to change the terrain along with the rest (5.24): it is taken off before and put on after.
+      map.setTerrain(null);
+      delete before.terrain;
+      terrain.current = next.terrain;
+      queueMicrotask(() => raiseTerrain(map)); // a style like the last one is never announced
+      return carryOver(drawn, before, { ...next, terrain: undefined });
+    };
+    map.setStyle(mapStyle as string, stands(map) ? { transformStyle } : { diff: false });
+  }, [map, mapStyle, drawn, raiseTerrain]);
   useEffect(() => {
-    if (!map || !styled.current) return;
+    if (!map || !stands(map)) return;
     draw(map, drawings, drawn.data);
     drawImagery(map, imagery, drawn.imagery);
   }, [map, drawings, imagery, drawn]);

@@ -16,11 +16,12 @@ export function FullPanel(props: RunningProps) {
   const { phase, kind, context, reading, unified, landscape, figures, chosen, width } = props;
   // A route and company are for those who ride as they like, not for a race or an organiser's track.
   const isFree = !isService(kind) && (!context.eventId || context.eventType === 'FRIENDLY');
-  const actions = isFree ? (
-    <View style={styles.actions}>
-      <InviteButton inviting={props.inviting} unified={unified} onInvite={props.onInvite} />
-    </View>
-  ) : null;
+  const actions =
+    isFree && props.canInvite !== false ? (
+      <View style={styles.actions}>
+        <InviteButton inviting={props.inviting} unified={unified} onInvite={props.onInvite} />
+      </View>
+    ) : null;
   const gap = landscape ? styles.tight : styles.loose;
   return (
     <View style={gap}>

@@ -90,7 +90,7 @@ const styles = StyleSheet.create({
   },
   country: { flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 12 },
   pressed: { opacity: 0.7 },
-  flag: { fontSize: 20, lineHeight: 26 },
+  flag: { fontSize: 20, lineHeight: 26, color: C.text }, // some systems draw letters for a flag,
   phone: {
     ...T.text.num,
     flex: 1,

@@ -75,13 +75,18 @@ export function RecordFab({ recording, awake, onRide }: RecordFabProps) {
     onRide(found === 'open' || recording ? undefined : { autostart: 1 });
   };
 
+  // A gloved tap lasts long.
+  const longPress = () => {
+    if (pressed.current === 'open') press();
+  };
+
   return (
     <Pressable
       {...AT_ONCE}
       onPressIn={pressIn}
       onPressOut={handlers.onPressOut}
       onPress={press}
-      onLongPress={handlers.onLongPress}
+      onLongPress={longPress}
       accessibilityRole="button"
       accessibilityLabel={recording ? 'Идёт запись поездки, открыть' : 'Начать запись поездки'}
       accessibilityHint={recording ? undefined : 'Удерживайте кнопку для старта'}

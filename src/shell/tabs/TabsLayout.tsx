@@ -1,9 +1,10 @@
 import { Tabs, useFocusEffect } from 'expo-router';
-import { type ComponentProps, useCallback, useEffect } from 'react';
+import { type ComponentProps, useCallback, useEffect, useState } from 'react';
 
 import { refreshAttention, refreshChatUnread } from '@/core/counters';
 import { refreshPushIfGranted, setupPushNavigation } from '@/core/push';
 import { useRequireAuth } from '@/core/session/session';
+import { getToken } from '@/core/session/token';
 import { C } from '@/ui/theme';
 
 import { CustomTabBar } from './CustomTabBar';
@@ -21,9 +22,17 @@ const dock: TabsProps['tabBar'] = ({ state, navigation }) => (
   <CustomTabBar state={state} navigation={navigation} />
 );
 
-/** The home of a signed-in rider. */
+/** The home of a signed-in rider. Nobody else sees it, not even for the moment before the sign-in screen. */
 export function TabsLayout() {
+  const [signedIn, setSignedIn] = useState(false);
   useRequireAuth();
+  useEffect(() => {
+    void getToken().then((token) => setSignedIn(token !== null));
+  }, []);
+  return signedIn ? <SignedInTabs /> : null;
+}
+
+function SignedInTabs() {
   useEffect(() => {
     void refreshPushIfGranted();
     setupPushNavigation();

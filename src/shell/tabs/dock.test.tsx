@@ -25,6 +25,8 @@ const mockRead = async (path: string) => mockReplies[path] ?? null;
 jest.mock('@/core/api/client', () => ({
   api: { get: (path: string) => mockRead(path), swr: (path: string) => mockRead(path), peek() {} },
 }));
+let mockToken: string | null;
+jest.mock('@/core/session/token', () => ({ getToken: async () => mockToken, onTokenChange() {} }));
 jest.mock('@/core/session/session', () => ({ useRequireAuth() {}, onSignedOut() {} }));
 jest.mock('@/core/push', () => ({ refreshPushIfGranted() {}, setupPushNavigation() {} }));
 
@@ -32,6 +34,7 @@ beforeEach(() => {
   jest.useFakeTimers();
   mockDistM = null;
   mockUnified = false;
+  mockToken = 'mine';
   mockReplies = {};
   clearAppConfigCache();
   drawn.mockClear();
@@ -98,12 +101,28 @@ describe('the record button', () => {
     expect([app.at(), app.rides()]).toEqual(['/ride', 1]);
   });
 
+  test('leads to the running ride at a slow tap, too', async () => {
+    mockDistM = 3440;
+    const app = await openTabs();
+    const button = fab();
+    fireEvent(button, 'pressIn');
+    fireEvent(button, 'longPress');
+    await wait(10);
+    expect(app.at()).toBe('/ride');
+  });
+
   test('starts at once for a screen reader, which cannot hold', async () => {
     const app = await openTabs();
     fireEvent.press(fab());
     await wait(10);
     expect(app.at()).toBe('/ride?autostart=1');
   });
+});
+
+test('nobody sees the tabs without a token', async () => {
+  mockToken = null;
+  await openTabs();
+  expect(drawn).not.toHaveBeenCalled();
 });
 
 test('with the map in the dock, its button shows the ride and leads to it', async () => {

@@ -19,12 +19,12 @@ export function VersionGate() {
   useEffect(() => {
     const answers = newestWins();
     const check = async () => {
-      // A rider on the trail must be able to end the recording and to call for help: the next return asks.
-      if (isLiveActive()) return;
+      // A rider on the trail must be able to end the recording and to call for help, also without a network.
+      if (isLiveActive()) return setBlock(null);
       const counts = answers.ticket();
       try {
         const next = blockOf(await askServer(), binaryVersion);
-        if (counts()) setBlock(next);
+        if (counts() && !isLiveActive()) setBlock(next);
       } catch {
         // Without an answer everything stays as it was.
       }

@@ -1,8 +1,7 @@
+import { firstVersion } from '@/core/versions';
 import { appVersion, runtimeVersion } from '@/platform/appInfo';
 import { nativeVersion } from '@/platform/nativeVersion';
 import { updates } from '@/platform/updates';
-
-import { firstVersion } from './versions';
 
 /** The version of what was installed: updates of the app's code do not change it. */
 export const binaryVersion = firstVersion([

@@ -52,8 +52,14 @@ export function Cta({
         <ActivityIndicator color={C.onAcc} />
       ) : (
         <>
-          <Text style={fk.ctaTxt}>{label}</Text>
-          {sub ? <Text style={fk.ctaSub}>{sub}</Text> : null}
+          <Text maxFontSizeMultiplier={1.3} style={fk.ctaTxt}>
+            {label}
+          </Text>
+          {sub ? (
+            <Text maxFontSizeMultiplier={1.3} style={fk.ctaSub}>
+              {sub}
+            </Text>
+          ) : null}
         </>
       )}
     </Pressable>
@@ -70,6 +76,8 @@ export const SecondaryBtn = ({ label, onPress, flex = 1 }: SecondaryBtnProps) =>
     onPress={useAfterEditing(onPress)}
     style={({ pressed }) => [fk.secondary, { flex }, pressed && { opacity: 0.85 }]}
   >
-    <Text style={fk.secondaryTxt}>{label}</Text>
+    <Text maxFontSizeMultiplier={1.3} style={fk.secondaryTxt}>
+      {label}
+    </Text>
   </Pressable>
 );

@@ -60,7 +60,7 @@ export function AnchorBar({ items, onPress, accent = C.acc, scrollable = false }
       <View style={[fk.anchorTick, done && { backgroundColor: accent }]}>
         {done ? <Icon name="checkmark" size={9} color="#fff" /> : null}
       </View>
-      <Text numberOfLines={1} style={[fk.anchorTxt, done && { color: C.text }]}>
+      <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={[fk.anchorTxt, done && { color: C.text }]}>
         {label}
       </Text>
     </Pressable>
@@ -163,6 +163,6 @@ export const HintSheet = ({ visible, title, rows, onClose, accent = C.acc }: Hin
 
 const styles = StyleSheet.create({
   headerRight: { minWidth: 64, alignItems: 'flex-end' },
-  share: { flex: 1 },
+  share: { flex: 1, paddingHorizontal: 4 }, // centred: only a long label comes near the edge
   hints: { paddingHorizontal: 18 },
 });

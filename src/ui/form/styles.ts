@@ -19,7 +19,7 @@ const bottomLine = { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomCo
 export const fk = StyleSheet.create({
   root: { flex: 1, backgroundColor: C.bg },
 
-  header: { ...pinned, justifyContent: 'space-between', paddingHorizontal: 12, minHeight: 52 },
+  header: { ...pinned, justifyContent: 'space-between', gap: 6, paddingHorizontal: 12, minHeight: 52 },
   backTxt: { color: C.mu, fontSize: 14, fontWeight: '600', minWidth: 64 },
   headerCenter: { ...pinned, gap: 6, flexShrink: 1 },
   headerTitle: { color: C.text, fontSize: 17, fontWeight: '800', flexShrink: 1 },

@@ -46,7 +46,7 @@ export function LuxButton({
       <View style={[styles.body, ghost && { borderWidth: 1, borderColor: color + '55' }, off && styles.off]}>
         {ghost ? null : <Fill color={color} />}
         {icon ? <Icon name={icon} size={17} color={content} /> : null}
-        <Text numberOfLines={1} style={[styles.label, { color: content }]}>
+        <Text numberOfLines={1} maxFontSizeMultiplier={1.4} style={[styles.label, { color: content }]}>
           {busy ? 'Секунду…' : label}
         </Text>
       </View>

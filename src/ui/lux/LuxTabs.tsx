@@ -18,13 +18,18 @@ export function LuxTabs<V extends string>({ items, value, onChange, scroll = fal
       <PressScale
         key={key}
         scale={0.96}
+        style={!scroll && styles.yielding}
         onPress={() => onChange(key)}
         accessibilityRole="button"
         accessibilityLabel={label}
         aria-selected={selected}
       >
         <View style={[styles.tab, selected && styles.selected]}>
-          <Text numberOfLines={1} style={[styles.label, selected && styles.selectedLabel]}>
+          <Text
+            numberOfLines={1}
+            maxFontSizeMultiplier={1.4}
+            style={[styles.label, selected && styles.selectedLabel]}
+          >
             {label}
           </Text>
         </View>
@@ -41,6 +46,7 @@ export function LuxTabs<V extends string>({ items, value, onChange, scroll = fal
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 7, paddingRight: 4 },
+  yielding: { flexShrink: 1 },
   tab: {
     height: 38,
     paddingHorizontal: 16,

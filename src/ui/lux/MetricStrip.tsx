@@ -13,10 +13,10 @@ export function MetricStrip({ items, style }: MetricStripProps) {
     <View style={[styles.strip, style]}>
       {items.map(({ label, value, tone = C.text }, place) => (
         <View key={label} style={[styles.cell, place > 0 && styles.divided]}>
-          <Text numberOfLines={1} style={[styles.value, { color: tone }]}>
+          <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={[styles.value, { color: tone }]}>
             {value}
           </Text>
-          <Text numberOfLines={1} style={styles.label}>
+          <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.label}>
             {label}
           </Text>
         </View>

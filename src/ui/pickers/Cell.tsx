@@ -48,6 +48,7 @@ export function Cell({
     >
       {children ?? (
         <Text
+          maxFontSizeMultiplier={1.4}
           style={[
             styles.text,
             selected && styles.bold,

@@ -41,17 +41,16 @@ export type DateEntryProps = {
 
 /** The calendar: a year, a month, a day. */
 export function DateEntry({ visible, label, embedded, ...steps }: DateEntryProps) {
-  if (!visible) return null; // each opening starts afresh
   if (embedded) {
-    return (
+    return visible ? (
       <View style={styles.panel}>
         <Steps {...steps} />
       </View>
-    );
+    ) : null;
   }
   return (
     <AppSheet
-      visible
+      visible={visible}
       title={label || 'Дата'}
       backgroundColor={C.bg2}
       contentPan={false}
@@ -176,7 +175,7 @@ function Crumb({ text, empty, on, disabled = false, accent, onPress }: CrumbProp
       style={[styles.crumb, on && { backgroundColor: accent + '18', borderColor: accent + '66' }]}
       onPress={onPress}
     >
-      <Text numberOfLines={1} style={[T.text.h2, { color }]}>
+      <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={[T.text.h2, { color }]}>
         {text ?? empty}
       </Text>
     </Pressable>

@@ -51,14 +51,14 @@ export function DayGrid({ year, month, range, chosen, accent, onDay, onMonth }: 
     <View>
       <View style={styles.head}>
         {chevron(-1)}
-        <Text style={styles.title}>
+        <Text maxFontSizeMultiplier={1.4} style={styles.title}>
           {MONTHS[month]} {year}
         </Text>
         {chevron(1)}
       </View>
       <View style={styles.week}>
         {WEEKDAYS.map((name, i) => (
-          <Text key={name} style={[styles.weekday, i > 4 && { color: C.mu }]}>
+          <Text key={name} maxFontSizeMultiplier={1.4} style={[styles.weekday, i > 4 && { color: C.mu }]}>
             {name}
           </Text>
         ))}

@@ -3,8 +3,6 @@ import { renderHook } from '@testing-library/react-native';
 import { useLeaveForm } from './leaveForm';
 import { setSheetListener } from './requests';
 
-jest.mock('expo-router', () => ({ useIsFocused: () => true }));
-
 test.each([
   ['an untouched form', false, true, 0, true],
   ['a changed form, agreed', true, true, 1, true],

@@ -1,8 +1,8 @@
-import { useIsFocused } from 'expo-router';
-import { useEffect, useEffectEvent } from 'react';
+import { useCallback, useLayoutEffect, useRef } from 'react';
 
 import { overlay } from '@/platform/overlay';
 
+import { useScreenFocus } from '../motion/screenFocus';
 import { openConfirm } from './requests';
 
 /**
@@ -14,7 +14,6 @@ export function useLeaveForm(
   leave: () => void,
   warning = 'Изменения не будут сохранены.',
 ): () => Promise<void> {
-  const focused = useIsFocused();
   const ask = async () => {
     const agreed =
       !changed ||
@@ -27,9 +26,14 @@ export function useLeaveForm(
       }));
     if (agreed) leave();
   };
-  const onBack = useEffectEvent(ask);
-  useEffect(() => {
-    if (focused && changed) return overlay.onBackButton(() => void onBack());
-  }, [focused, changed]);
+  const newest = useRef(ask);
+  useLayoutEffect(() => {
+    newest.current = ask;
+  });
+  useScreenFocus(
+    useCallback(() => {
+      if (changed) return overlay.onBackButton(() => void newest.current());
+    }, [changed]),
+  );
   return ask;
 }

@@ -1,0 +1,29 @@
+import { act, render, screen } from '@testing-library/react-native';
+import { AppState, type AppStateStatus } from 'react-native';
+
+import { VersionGate } from './VersionGate';
+
+let mockRiding = false;
+jest.mock('@/recording', () => ({ isLiveActive: () => mockRiding }));
+jest.mock('./installed', () => ({ binaryVersion: '2.7.0' }));
+jest.mock('./askServer', () => ({ askServer: async () => ({ minVersion: '99' }) }));
+
+test('a rider who records is not blocked, and one who was blocked is let in', async () => {
+  let changeTo!: (state: AppStateStatus) => void;
+  jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
+    changeTo = listener;
+    return { remove() {} } as ReturnType<typeof AppState.addEventListener>;
+  });
+  const comeBack = () => act(async () => changeTo('active'));
+  const blocked = () => screen.queryByText('Нужно обновление') !== null;
+
+  render(<VersionGate />);
+  await comeBack();
+  expect(blocked()).toBe(true);
+  mockRiding = true;
+  await comeBack();
+  expect(blocked()).toBe(false);
+  mockRiding = false;
+  await comeBack();
+  expect(blocked()).toBe(true);
+});
