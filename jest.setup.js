@@ -39,7 +39,10 @@ jest.mock('expo-crypto', () => {
 });
 // Importing it leaves an interval running, and the test process with it.
 jest.mock('@sentry/react-native', () => ({ init: jest.fn(), setTag: jest.fn(), captureMessage: jest.fn() }));
-jest.mock('react-native-safe-area-context', () => require('react-native-safe-area-context/jest/mock').default);
+jest.mock(
+  'react-native-safe-area-context',
+  () => require('react-native-safe-area-context/jest/mock').default,
+);
 jest.mock('react-native-webview', () => ({ WebView: 'WebView', default: 'WebView' }));
 jest.mock('@maplibre/maplibre-react-native', () => ({
   Map: 'Map',

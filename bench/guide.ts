@@ -1,11 +1,11 @@
 // The guide looks at every fix of a ride that lasts ten hours, so a fix may not cost more on a long route than on a
-// short one. Both are ridden in turn, so that whatever else the machine does falls on both.
+// short one.
 import { createGuide } from '@/recording/guide/follow';
 
+import { against } from './fixes';
 import { type Ratio } from './ratio';
 
 const FIXES = 900;
-const ROUNDS = 100;
 
 /** A winding trail with a point every 8 m. */
 function trail(points: number) {
@@ -29,16 +29,9 @@ function rider(points: ReturnType<typeof trail>, aside: number) {
   };
 }
 
-/** The calmer rounds tell more than the middle ones: other work on the machine only ever adds time. */
-const calm = (times: number[]) => times.sort((a, b) => a - b)[times.length >> 2]!;
+const longAgainstShort = (aside: number) => against(rider(trail(100_000), aside), rider(trail(1000), aside));
 
-function againstShort(aside: number): number {
-  const riders = [rider(trail(100_000), aside), rider(trail(1000), aside)];
-  const times = Array.from({ length: ROUNDS }, () => riders.map((ride) => ride()));
-  return calm(times.map(([long]) => long!)) / calm(times.map(([, short]) => short!));
-}
-
-export const measure = (): Ratio[] => [
-  { name: 'guide update, 100 000 against 1 000 points', ratio: againstShort(3e-5), atMost: 1.5 },
-  { name: 'the same 300 m off the route', ratio: againstShort(27e-4), atMost: 1.5 },
+export const measure = async (): Promise<Ratio[]> => [
+  { name: 'guide update, 100 000 against 1 000 points', ratio: await longAgainstShort(3e-5), atMost: 1.5 },
+  { name: 'the same 300 m off the route', ratio: await longAgainstShort(27e-4), atMost: 1.5 },
 ];

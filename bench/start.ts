@@ -16,7 +16,7 @@ async function buildEmpty(): Promise<string> {
   rmSync(copy, { recursive: true, force: true });
   cpSync('bench/empty', copy, { recursive: true });
   symlinkSync(resolve('node_modules'), `${copy}/node_modules`);
-  await expo(['export', '--platform', 'web', '--output-dir', 'dist'], copy);
+  await expo(['export', '--platform', 'web', '--output-dir', 'dist'], { cwd: copy });
   return `${copy}/dist`;
 }
 

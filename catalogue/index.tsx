@@ -109,7 +109,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: T.space.md,
-    padding: 10,
+    padding: 7,
     borderRadius: T.radius.md,
     borderWidth: 1,
     borderColor: C.brd,

@@ -1,39 +1,10 @@
-import { type Locator, type Page } from '@playwright/test';
-
+import { handOf, HANDS } from './hand';
 import { expect, test } from './walk';
 
-type Point = { x: number; y: number };
-
-/** Presses and drags in small steps, as a hand does. */
-async function handOf(page: Page, kind: 'mouse' | 'finger') {
-  const protocol = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: Point[]) =>
-    protocol.send('Input.dispatchTouchEvent', { type, touchPoints });
-  let at = { x: 0, y: 0 };
-  return {
-    async down(target: Locator) {
-      const box = (await target.boundingBox())!;
-      at = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
-      if (kind === 'finger') return touch('touchStart', [at]);
-      await page.mouse.move(at.x, at.y);
-      await page.mouse.down();
-    },
-    async drag(dx: number) {
-      for (let step = 0; step < 10; step++) {
-        at = { x: at.x + dx / 10, y: at.y };
-        await (kind === 'finger' ? touch('touchMove', [at]) : page.mouse.move(at.x, at.y));
-      }
-      await page.waitForTimeout(100); // at rest: the distance decides, not the speed
-    },
-    up: () => (kind === 'finger' ? touch('touchEnd', []) : page.mouse.up()),
-  };
-}
-
-for (const kind of ['mouse', 'finger'] as const) {
+for (const kind of HANDS) {
   test.describe(`with a ${kind}`, () => {
-    test.beforeEach(({ page }) => page.goto('/catalogue?section=controls'));
-
     test('a button acts when it is held long enough, and says what to do at a tap', async ({ page }) => {
+      await page.goto('/catalogue?section=controls');
       const hand = await handOf(page, kind);
       const said = page.getByTestId('said');
       const button = page.getByRole('button', { name: 'Начать запись' });
@@ -50,6 +21,7 @@ for (const kind of ['mouse', 'finger'] as const) {
     });
 
     test('a row uncovers its actions, and only one row of all is open', async ({ page }) => {
+      await page.goto('/catalogue?section=controls');
       const hand = await handOf(page, kind);
       const said = page.getByTestId('said');
       const row = (n: number) => page.getByRole('button', { name: `Чат ${n}`, exact: true });
@@ -74,6 +46,55 @@ for (const kind of ['mouse', 'finger'] as const) {
       await hand.down(row(3));
       await hand.up();
       await expect(said).toHaveText('Открыт чат 3');
+    });
+
+    test('a row held by its handle takes another place', async ({ page }) => {
+      await page.goto('/catalogue?section=drag-list');
+      const hand = await handOf(page, kind);
+      const said = page.getByTestId('said');
+      const topOf = async (text: string) => (await page.getByText(text).boundingBox())!.y;
+      await hand.down(page.getByLabel('Переместить').first());
+      await page.waitForTimeout(200);
+      await hand.drag(0, 140);
+      await hand.up();
+      await expect(said).toHaveText('Порядок изменён: 1');
+      expect(await topOf('Экипировка')).toBeLessThan(await topOf('Трансфер из аэропорта'));
+    });
+
+    test('a sheet let go half-way comes back, dragged further it closes and presses nothing', async ({
+      page,
+    }) => {
+      await page.goto('/catalogue?section=sheets');
+      const hand = await handOf(page, kind);
+      await page.getByRole('button', { name: 'Подтверждение' }).click();
+      const remove = page.getByRole('button', { name: 'Удалить' });
+      const top = async () => Math.round((await remove.boundingBox())!.y);
+      await remove.hover(); // waits until it stands still
+      const place = await top();
+      await hand.down(remove);
+      await hand.drag(0, 90);
+      await hand.up();
+      await expect.poll(top).toBe(place);
+      await hand.down(remove);
+      await hand.drag(0, 130);
+      await hand.up();
+      await expect(page.getByRole('alert', { name: 'Поездка осталась' })).toBeVisible();
+      await expect(remove).toBeHidden();
+    });
+
+    test('a page pulled down at its top loads anew', async ({ page }) => {
+      await page.goto('/catalogue?section=backdrop');
+      const hand = await handOf(page, kind);
+      const said = page.getByTestId('said');
+      for (const [distance, text] of [
+        [80, 'Потяните страницу вниз'],
+        [160, 'Обновлено: 1'],
+      ] as const) {
+        await hand.down(said);
+        await hand.drag(0, distance);
+        await hand.up();
+        await expect(said).toHaveText(text);
+      }
     });
   });
 }

@@ -30,7 +30,7 @@ for (const how of ['mouse', 'finger'] as const) {
     await expect(page).toHaveURL(/\/$/);
 
     await holdWith(how, fab(page), 1500);
-    await expect(page).toHaveURL(/\/ride\?autostart=1$/);
+    await expect(page).toHaveURL(/\/ride$/);
     await page.goBack();
     await expect(fab(page)).toBeVisible();
   });

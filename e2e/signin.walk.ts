@@ -39,6 +39,20 @@ test('a rider signs in by a call', async ({ page }) => {
   await expect(page.getByRole('heading', { name: 'Лента' })).toBeVisible({ timeout: 20_000 });
 });
 
+test.describe('whose session has ended', () => {
+  test.use({ as: '+79000000001' });
+
+  test('a rider signs in anew, and no way leads back to the screens of before', async ({ page, server }) => {
+    await page.goto('/');
+    await page.getByRole('button', { name: 'Начать запись поездки' }).dispatchEvent('click');
+    await expect(page).toHaveURL(/\/ride$/);
+    server.world.sessions.clear();
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange'))); // back in front, the app asks
+    await expect(page.getByLabel('Номер телефона')).toBeVisible();
+    await expect(page.getByRole('tab', { includeHidden: true })).toHaveCount(0);
+  });
+});
+
 test('without the server the number stays, and the next attempt succeeds', async ({ page, server }) => {
   const end = server.trouble({ path: '/auth/call/start', cut: 'before' });
   await start(page, '9000000001');

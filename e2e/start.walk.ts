@@ -21,6 +21,35 @@ test('with a token the tabs open, each by its path', async ({ page }) => {
   }
 });
 
+test('the profile tab keeps an address of its own: "/profile" is the editor’s', async ({ page }) => {
+  const expectTab = async () => {
+    await expect(page).toHaveURL(/\/\(tabs\)\/profile$/);
+    await expect(page.getByRole('heading', { name: 'Профиль' })).toBeVisible();
+  };
+  await page.goto('/');
+  await page.getByRole('tab', { name: 'Профиль' }).click();
+  await expectTab();
+  await page.reload();
+  await expectTab();
+});
+
+test('short and old addresses give way to their screens', async ({ page }) => {
+  for (const [alias, target] of [
+    ['/e/ab_12-x', '/event/ab_12-x'],
+    ['/e/ab%20c', '/'],
+    ['/events/7', '/event/7'],
+    ['/events-map', '/tracks-map?layer=events'],
+    ['/friends', '/teams?tab=contacts'],
+    ['/friends/42', '/passport/42'],
+  ] as const) {
+    await page.goto('/calendar');
+    await page.goto(alias);
+    await expect(page).toHaveURL(target);
+    await page.goBack();
+    await expect(page).toHaveURL('/calendar');
+  }
+});
+
 test('a path without a screen says so and leads home', async ({ page }) => {
   await page.goto('/no/such/screen');
   await page.getByRole('button', { name: 'На главную' }).click();

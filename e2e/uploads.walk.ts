@@ -12,7 +12,8 @@ test('files arrive as they were, and the post is published', async ({ page, serv
   await expect(said(page)).toHaveText('Опубликовано');
   expect(server.world.uploads).toHaveLength(3);
   expect(server.world.uploads[0]).toMatchObject({ name: 'media.jpg', type: 'image/jpeg', size: 524_288 });
-  expect(server.world.posts).toMatchObject([{ caption: 'Утро на карьере', uploads: [1, 2, 3] }]);
+  const uploads = expect.arrayContaining([1, 2, 3]); // side by side, any may arrive first
+  expect(server.world.posts).toMatchObject([{ caption: 'Утро на карьере', uploads }]);
 });
 
 test('a cancelled upload publishes nothing, and another try sends only the rest', async ({

@@ -31,7 +31,7 @@ export async function checkAndroidProject(): Promise<string[]> {
     cpSync(name, join(copy, name), { recursive: true });
   }
   symlinkSync(resolve('node_modules'), join(copy, 'node_modules'));
-  await expo(['prebuild', '--platform', 'android', '--no-install'], copy);
+  await expo(['prebuild', '--platform', 'android', '--no-install'], { cwd: copy });
   const manifest = readFileSync(join(copy, 'android/app/src/main/AndroidManifest.xml'), 'utf8');
   rmSync(copy, { recursive: true, force: true });
   return [

@@ -16,14 +16,23 @@ export function findBrowser(): string | undefined {
 /** Installs one from the system's packages where that is allowed; else says how to get one. */
 export function ensureBrowser(): string {
   const found = findBrowser();
-  if (found) return found;
+  if (found && existsSync(found)) return found;
+  if (found) throw new Error(`There is no browser at BROWSER_PATH=${found}.`);
   if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
     console.log('Installing a browser for the tests…');
     const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' };
     execFileSync('apt-get', ['update', '-qq'], { env });
     execFileSync(
       'apt-get',
-      ['install', '-y', '-qq', '--no-install-recommends', 'chromium', 'fonts-dejavu-core'],
+      [
+        'install',
+        '-y',
+        '-qq',
+        '--no-install-recommends',
+        'chromium',
+        'fonts-dejavu-core',
+        'fonts-noto-color-emoji',
+      ],
       { env },
     );
   }

@@ -1,12 +1,15 @@
-import { buildWeb, WEB_ROOT } from './webBuild';
+import { buildCatalogue, buildWeb, WEB_ROOT } from './webBuild';
 
-buildWeb().then(
-  (made) =>
-    console.log(
-      made ? `The browser build lies in ${WEB_ROOT}/.` : 'Nothing has changed since the last build.',
-    ),
-  (error: Error) => {
-    console.error(error.message);
-    process.exit(1);
-  },
-);
+async function build() {
+  const made = [await buildWeb(), await buildCatalogue()];
+  console.log(
+    made.includes(true)
+      ? `The browser build lies in ${WEB_ROOT}/.`
+      : 'Nothing has changed since the last build.',
+  );
+}
+
+build().catch((error: Error) => {
+  console.error(error.message);
+  process.exit(1);
+});

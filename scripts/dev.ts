@@ -2,6 +2,7 @@ import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { createServer, type IncomingMessage, request as ask, type ServerResponse } from 'node:http';
 import { type AddressInfo, connect } from 'node:net';
+import { setTimeout as wait } from 'node:timers/promises';
 
 import { pageWithServer } from '../server';
 import { serve } from './serve';
@@ -9,15 +10,20 @@ import { serve } from './serve';
 /** Like `npm start`, with the app's code served live: a saved file shows at once. */
 async function dev() {
   const port = await freePort();
+  console.log('Starting the live build of the app…');
   const bundler = spawn(
     process.execPath,
     [require.resolve('expo/bin/cli'), 'start', '--port', String(port)],
     {
-      stdio: ['ignore', 'inherit', 'inherit'],
-      env: { ...process.env, CI: '', EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', BROWSER: 'none' },
+      // In a terminal it would offer its own address, where the local server is missing.
+      stdio: ['ignore', 'pipe', 'inherit'],
+      // With CI set it watches no files.
+      env: { ...process.env, CI: 'false', EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', BROWSER: 'none' },
     },
   );
+  bundler.stdout.on('data', (text) => process.stdout.write(String(text).replace(/^Waiting on .*\n/m, '')));
   bundler.once('exit', (code) => process.exit(code ?? 1));
+  while (!(await fetch(`http://127.0.0.1:${port}/status`).catch(() => null))?.ok) await wait(100);
 
   const server = await serve({ elsewhere: (request, response) => pass(port, request, response) }, () =>
     bundler.kill(),

@@ -3,14 +3,14 @@ import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { checkAndroidProject } from './androidProject';
 import { ensureBrowser } from './browser';
 import { expo, runTool } from './tool';
-import { buildWeb } from './webBuild';
+import { buildCatalogue, buildWeb } from './webBuild';
 
 /** What a check reports: counted tests, or nothing when it is one question with one answer. */
 type Tally = { passed: number; failed: number };
 class CheckFailed extends Error {
   constructor(
     message: string,
-    readonly tally: Tally = { passed: 0, failed: 1 },
+    readonly tally: Tally = { passed: 0, failed: 0 },
   ) {
     super(message);
   }
@@ -48,7 +48,7 @@ async function walks(): Promise<Tally> {
     return { passed: expected + flaky, failed: unexpected };
   };
   try {
-    await runTool('@playwright/test/cli', ['test', '--reporter=line,json'], {
+    await runTool('@playwright/test/cli.js', ['test', '--reporter=line,json'], {
       env: { PLAYWRIGHT_JSON_OUTPUT_NAME: file },
     });
     return tally();
@@ -77,7 +77,8 @@ async function check(name: string, hint: string, work: () => Promise<Tally | voi
     const counted = tally ? `, ${tally.passed} tests` : '';
     console.log(`✓ ${name} (${Math.round((Date.now() - began) / 1000)} s${counted})`);
   } catch (error) {
-    add(error instanceof CheckFailed ? error.tally : { passed: 0, failed: 1 });
+    const { passed, failed } = error instanceof CheckFailed ? error.tally : { passed: 0, failed: 0 };
+    add({ passed, failed: failed || 1 }); // what could not even begin has failed too
     console.error(`\n✗ ${name}\n\n${(error as Error).message}\n\n${hint}\n`);
     end(1);
   }
@@ -88,11 +89,10 @@ async function test() {
   mkdirSync(REPORTS, { recursive: true });
   await check('a browser', 'Set BROWSER_PATH to the browser’s program.', async () => void ensureBrowser());
 
-  const inBrowser = check(
-    'browser build',
-    'Try it alone: npm run build:web',
-    async () => void (await buildWeb()),
-  ).then(() => check('walks in the browser', 'One alone: npx playwright test -g "its name"', walks));
+  const inBrowser = check('browser build', 'Try it alone: npm run build:web', async () => {
+    await buildWeb();
+    await buildCatalogue();
+  }).then(() => check('walks in the browser', 'One alone: npx playwright test -g "its name"', walks));
   await Promise.all([
     inBrowser,
     check('formatting', 'npm run format mends it.', async () => {

@@ -1,14 +1,16 @@
 import { type ChildProcess, execFile } from 'node:child_process';
+import { resolve as absolute } from 'node:path';
 
 const running = new Set<ChildProcess>();
-process.on('exit', () => running.forEach((child) => child.kill()));
+// Some tools finish their work before they heed a polite signal.
+process.on('exit', () => running.forEach((child) => child.kill('SIGKILL')));
 
-/** Runs a package's command line tool and gives what it printed. It ends when this process does. */
+/** Runs a package's command line tool ("jest/bin/jest.js") and gives what it printed. It ends when this process does. */
 export function runTool(tool: string, args: string[], { cwd, env }: { cwd?: string; env?: object } = {}) {
   return new Promise<string>((resolve, reject) => {
     const child = execFile(
       process.execPath,
-      [require.resolve(tool), ...args],
+      [absolute('node_modules', tool), ...args],
       { cwd, env: { ...process.env, ...env }, maxBuffer: 256 * 1024 * 1024 },
       (error, stdout, stderr) => {
         running.delete(child);
@@ -21,8 +23,8 @@ export function runTool(tool: string, args: string[], { cwd, env }: { cwd?: stri
 }
 
 /** Expo's tool, without questions, reports or a network. */
-export const expo = (args: string[], cwd?: string) =>
+export const expo = (args: string[], { cwd, env }: { cwd?: string; env?: object } = {}) =>
   runTool('expo/bin/cli', args, {
     cwd,
-    env: { CI: '1', EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', SENTRY_DISABLE_AUTO_UPLOAD: 'true' },
+    env: { CI: '1', EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', SENTRY_DISABLE_AUTO_UPLOAD: 'true', ...env },
   });

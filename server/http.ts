@@ -113,6 +113,15 @@ const TYPES: Record<string, string> = {
   '.txt': 'text/plain; charset=utf-8',
 };
 
+/** The text behind a path, or the path as it is when a "%" in it was typed by hand. */
+function decoded(path: string): string {
+  try {
+    return decodeURIComponent(path);
+  } catch {
+    return path;
+  }
+}
+
 /** Sends a file below `root`, whole or the byte range asked for. False when there is none. */
 export async function sendFile(
   root: string,
@@ -120,7 +129,7 @@ export async function sendFile(
   request: IncomingMessage,
   response: ServerResponse,
 ): Promise<boolean> {
-  const file = normalize(join(root, decodeURIComponent(path)));
+  const file = normalize(join(root, decoded(path)));
   if (!file.startsWith(normalize(root) + sep)) return false;
   const found = await stat(file).catch(() => null);
   if (!found?.isFile()) return false;

@@ -97,7 +97,7 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
 
   async function act(asked: Seen): Promise<{ status: number; value: unknown }> {
     const url = new URL(asked.path, 'http://local');
-    const found = findRoute(routes, asked.method, url.pathname);
+    const found = findRoute(routes, asked.method === 'HEAD' ? 'GET' : asked.method, url.pathname);
     const token = asked.headers.authorization?.replace(/^Bearer /, '') ?? null;
     const me = world.accounts.find((account) => account.id === world.sessions.get(token ?? ''));
     try {
@@ -160,8 +160,10 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
     response.end(request.method === 'HEAD' ? undefined : text);
   }
 
-  async function sendPage(request: IncomingMessage, response: ServerResponse) {
-    const page = pageWithServer(await readFile(join(options.webRoot!, 'index.html'), 'utf8'));
+  async function sendPage(path: string, request: IncomingMessage, response: ServerResponse) {
+    const read = (name: string) => readFile(join(options.webRoot!, name), 'utf8');
+    const app = () => read('index.html');
+    const page = pageWithServer(await (path === '/catalogue' ? read('catalogue.html').catch(app) : app()));
     response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8', 'Cache-Control': 'no-store' });
     response.end(request.method === 'HEAD' ? undefined : page);
   }
@@ -204,7 +206,7 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
       if (/\.\w+$/.test(path) && !request.headers.accept?.includes('text/html')) {
         return void response.writeHead(404).end();
       }
-      await sendPage(request, response);
+      await sendPage(path, request, response);
     } catch (error) {
       console.error(request.method, request.url, error);
       if (!response.headersSent) response.writeHead(500);

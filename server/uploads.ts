@@ -74,7 +74,10 @@ export const uploads: Family = {
     if (!points[0]!.t) throw new Refusal(422, 'В треке нет времени: это маршрут, а не поездка');
     const id = `import-${createHash('sha1').update(text).digest('hex').slice(0, 12)}`;
     const dedup = ask.world.rides.some((ride) => ride.id === id && ride.ownerId === ask.me.id);
-    const kept = (await rides['POST /rides']!({ ...ask, body: { id, points, source: 'IMPORT' } })) as TrackImportResult;
+    const kept = (await rides['POST /rides']!({
+      ...ask,
+      body: { id, points, source: 'IMPORT' },
+    })) as TrackImportResult;
     return { ...kept, dedup, pointCount: points.length };
   },
 };

@@ -23,3 +23,6 @@ export const SATELLITE_STORAGE = local ? `${local}/` : 'https://storage.ostra.ex
 
 /** Where crash reports go. Empty: nowhere. */
 export const CRASH_REPORTS_DSN = '';
+
+/** The project's id at the push service (a UUID). Empty: phones tell the server that they have no push token. */
+export const PUSH_PROJECT_ID = '';

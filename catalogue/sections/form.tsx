@@ -176,14 +176,16 @@ export default function Form() {
         </Card>
         <Card icon="document-outline" title="ДОКУМЕНТЫ" delay={120} onLayout={onLayoutFor('docs')}>
           <DocChecklist items={DOCS} value={docs} onChange={setDocs} />
-          <FileRow title="Маршрут.gpx" sub="128,4 км · 2 340 точек" filled badge="GPX" onPress={() => {}} />
-          <FileRow icon="document-attach-outline" title="Загружаем положение…" busy />
-          <FileRow
-            title="Трек для участников"
-            sub="GPX или KML, до 20 МБ"
-            onPress={() => {}}
-            actions={<Icon name="add" size={18} color={C.mu} />}
-          />
+          <View style={{ gap: 6 }}>
+            <FileRow title="Маршрут.gpx" sub="128,4 км · 2 340 точек" filled badge="GPX" onPress={() => {}} />
+            <FileRow icon="document-attach-outline" title="Загружаем положение…" busy />
+            <FileRow
+              title="Трек для участников"
+              sub="GPX или KML, до 20 МБ"
+              onPress={() => {}}
+              actions={<Icon name="add" size={18} color={C.mu} />}
+            />
+          </View>
         </Card>
         <View style={{ height: 120 }} />
       </ScrollView>

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 
 import {
@@ -114,9 +114,11 @@ const TRAILS: MapLine[] = (['wide', 'thin', 'thin', 'wide'] as const).map((trail
 
 const theme = T.mapTheme;
 
+type Played = { points?: MapPoint[]; from?: number; headingUp?: boolean; isEmpty?: boolean };
+
 /** Played back at a point a second. */
-function Following({ points = RIDE, headingUp = false }: { points?: MapPoint[]; headingUp?: boolean }) {
-  const [step, setStep] = useState(200);
+function Following({ points = RIDE, from = 200, headingUp = false, isEmpty = false }: Played) {
+  const [step, setStep] = useState(from);
   const [drifted, setDrifted] = useState(false);
   const [resets, setResets] = useState(0);
   useEffect(() => {
@@ -126,7 +128,20 @@ function Following({ points = RIDE, headingUp = false }: { points?: MapPoint[]; 
   const here = points[step]!;
   const next = points[step + 1] ?? here;
   const course = (Math.atan2((next.lng - here.lng) * 0.57, next.lat - here.lat) * 180) / Math.PI;
-  const ridden = points.slice(0, step + 1);
+  const lines = useMemo<MapLine[]>(
+    () => [
+      { id: 'ref', points: points.slice(step), color: 'rgba(242,239,233,0.85)', dashed: true },
+      {
+        id: 'recorded',
+        points: points.slice(0, step + 1),
+        color: '#ff6a2b',
+        width: 4,
+        casing: 'rgba(8,9,12,0.85)',
+      },
+      ...TRAILS,
+    ],
+    [points, step],
+  );
   return (
     <OstraMap
       style={{ flex: 1 }}
@@ -136,11 +151,7 @@ function Following({ points = RIDE, headingUp = false }: { points?: MapPoint[]; 
       heading={course}
       bearing={course}
       headingUp={headingUp}
-      gpxTracks={[
-        { id: 'ref', points: points.slice(step), color: 'rgba(242,239,233,0.85)', dashed: true },
-        { id: 'recorded', points: ridden, color: '#ff6a2b', width: 4, casing: 'rgba(8,9,12,0.85)' },
-        ...TRAILS,
-      ]}
+      gpxTracks={isEmpty ? undefined : lines}
       followPadBottom={140}
       bottomInset={140}
       userDrifted={drifted}
@@ -153,6 +164,12 @@ function Following({ points = RIDE, headingUp = false }: { points?: MapPoint[]; 
       }}
     />
   );
+}
+
+/** 100 000 points that end in the valley. The empty map moves the same way. */
+function TenHours({ isEmpty = false }) {
+  const [points] = useState(() => way(100_000).toReversed());
+  return <Following points={points} from={points.length - 500} isEmpty={isEmpty} />;
 }
 
 function Choosing() {
@@ -198,6 +215,8 @@ const MAPS = {
   Слежение: () => <Following />,
   'По ходу': () => <Following headingUp />,
   Точка: () => <Choosing />,
+  'Десять часов': () => <TenHours />,
+  'Без треков': () => <TenHours isEmpty />,
 };
 
 export default function Maps() {

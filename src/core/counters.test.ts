@@ -61,4 +61,8 @@ test('a fresh answer under way is not lost to a glance at the last one', async (
     await Promise.all([counters.refreshChatUnread(true), counters.refreshChatUnread()]);
   });
   expect(result.current.unread).toBe(1);
+
+  const { clearToken } = require('./session/token') as typeof import('./session/token');
+  await act(clearToken);
+  expect(result.current.unread).toBe(0); // the next rider does not see them
 });

@@ -1,6 +1,7 @@
 import { api } from '@/core/api/client';
 import { syncAppBadge } from '@/core/push';
 import { getAppConfig } from '@/core/session/appConfig';
+import { onTokenChange } from '@/core/session/token';
 
 import { newestWins } from './load';
 import { createStore, useStore } from './store';
@@ -14,6 +15,10 @@ type Reply = Record<string, unknown> | null;
 function serverCount(path: string, maxAgeMs: number, countOf: (reply: Reply) => number) {
   const count = createStore(0);
   const answers = newestWins();
+  onTokenChange(() => {
+    answers.forget();
+    count.set(0); // the next rider has counts of his own
+  });
   return {
     count,
     async refresh(force: boolean): Promise<void> {

@@ -6,37 +6,41 @@ import { AppState } from 'react-native';
 export type StillWanted = () => boolean;
 
 /**
- * Repeats a work while `wanted` and the app is in front: at once, then `every` ms after the last one has ended.
- * Never two at a time. Returns the function that ends it.
+ * Repeats a work while the app is in front: at once, then `every` ms after the last one has ended. Never two at a time:
+ * who returns while an old one still runs gets a new one at its end. Returns the function that ends it.
  */
 export function poll(
   work: (wanted: StillWanted) => Promise<unknown> | unknown,
   every: () => number,
 ): () => void {
   let round = 0;
+  let awake = false;
+  let busy = false;
   let timer: ReturnType<typeof setTimeout> | undefined;
-  const run = async (mine: number) => {
+  const run = async () => {
+    if (busy) return;
+    busy = true;
+    const mine = round;
     const wanted = () => mine === round;
     try {
       await work(wanted);
     } catch {
       // A poll is nobody's press: the next one may succeed.
     }
-    if (wanted()) timer = setTimeout(() => void run(mine), every());
-  };
-  const stop = () => {
-    round++;
-    clearTimeout(timer);
+    busy = false;
+    if (awake) timer = setTimeout(() => void run(), wanted() ? every() : 0);
   };
   const follow = (state: string) => {
-    stop();
-    if (state === 'active') void run(round);
+    round++;
+    clearTimeout(timer);
+    awake = state === 'active';
+    if (awake) void run();
   };
   const subscription = AppState.addEventListener('change', follow);
   follow(AppState.currentState ?? 'active');
   return () => {
     subscription.remove();
-    stop();
+    follow('ended');
   };
 }
 

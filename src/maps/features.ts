@@ -4,7 +4,14 @@ import { type LatLng } from '@/core/geo';
 
 const NOTHING: FeatureCollection = { type: 'FeatureCollection', features: [] };
 
-export const positions = (points: readonly LatLng[]): Position[] => points.map(({ lat, lng }) => [lng, lat]);
+export function positions(points: readonly LatLng[]): Position[] {
+  const made: Position[] = [];
+  for (let i = 0; i < points.length; i++) {
+    const point = points[i]!;
+    made.push([point.lng, point.lat]);
+  }
+  return made;
+}
 
 export const feature = <G extends Geometry>(
   geometry: G,

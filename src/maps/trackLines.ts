@@ -1,13 +1,18 @@
-import { type MultiLineString, type Position } from 'geojson';
+import { type MultiLineString } from 'geojson';
 
 import { positions } from './features';
 import { type MapPoint } from './types';
 
 const MOST_POINTS = 3000;
+const RECENT_POINTS = 200;
 
-export const isBrk = ({ brk }: Pick<MapPoint, 'brk'>): boolean => brk === 'pause' || brk === 'lost';
+// The first test spares a long track the others: hardly a point has anything there.
+export const isBrk = ({ brk }: Pick<MapPoint, 'brk'>): boolean =>
+  Boolean(brk) && (brk === 'pause' || brk === 'lost');
 
-/** A long track keeps every k-th point, and all its breaks. */
+// Plain loops: a list of 100 000 points is prepared while the rider rides, and callbacks cost it several times as much.
+
+/** A long track is drawn with every k-th point, and all its breaks. */
 export function thin<P extends MapPoint>(points?: readonly P[] | null): readonly P[] {
   if (!points) return [];
   if (points.length <= MOST_POINTS) return points;
@@ -29,42 +34,39 @@ export function thin<P extends MapPoint>(points?: readonly P[] | null): readonly
 export function splitByBrk<P extends MapPoint>(points: readonly P[]): { pieces: P[][]; gaps: [P, P][] } {
   const pieces: P[][] = [];
   const gaps: [P, P][] = [];
-  let piece: P[] = [];
-  const close = () => {
-    if (piece.length > 1) pieces.push(piece);
-  };
-  for (const point of points) {
-    const last = piece.at(-1);
-    if (last && isBrk(point)) {
-      close();
-      if (point.brk === 'lost') gaps.push([last, point]);
-      piece = [];
-    }
-    piece.push(point);
+  let start = 0;
+  for (let i = 1; i <= points.length; i++) {
+    const point = points[i];
+    if (point && !isBrk(point)) continue;
+    if (i - start > 1) pieces.push(points.slice(start, i));
+    if (point?.brk === 'lost') gaps.push([points[i - 1]!, point]);
+    start = i;
   }
-  close();
   return { pieces, gaps };
 }
 
 type Drawn = { length: number; lines: MultiLineString | null; gaps: MultiLineString | null };
 const drawn = new WeakMap<readonly MapPoint[], Drawn>();
 
-const multiLine = (coordinates: Position[][]): MultiLineString | null =>
-  coordinates.length ? { type: 'MultiLineString', coordinates } : null;
+function multiLine(pieces: MapPoint[][]): MultiLineString | null {
+  return pieces.length ? { type: 'MultiLineString', coordinates: pieces.map(positions) } : null;
+}
+
+/**
+ * The end of a long track stays as it was ridden, up to the last point: a map that follows the rider shows it from
+ * near, where the chords of a thinned line would cut across the woods.
+ */
+function drawnPoints<P extends MapPoint>(points: readonly P[]): readonly P[] {
+  if (points.length <= MOST_POINTS) return points;
+  return thin(points.slice(0, -RECENT_POINTS)).concat(points.slice(-RECENT_POINTS));
+}
 
 /** A list of points is thinned and split once, until it grows. */
 export function linesOf(points: readonly MapPoint[]): Drawn {
   const known = drawn.get(points);
   if (known?.length === points.length) return known;
-  const kept = thin(points);
-  const end = points.at(-1);
-  // The line ends where the rider is, not up to k points behind.
-  const { pieces, gaps } = splitByBrk(end && kept.at(-1) !== end ? [...kept, end] : kept);
-  const made = {
-    length: points.length,
-    lines: multiLine(pieces.map(positions)),
-    gaps: multiLine(gaps.map(positions)),
-  };
+  const { pieces, gaps } = splitByBrk(drawnPoints(points));
+  const made = { length: points.length, lines: multiLine(pieces), gaps: multiLine(gaps) };
   drawn.set(points, made);
   return made;
 }

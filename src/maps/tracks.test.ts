@@ -19,11 +19,11 @@ test.each([
   expect(thin(track(length))).toHaveLength(drawn);
 });
 
-test('a long track keeps its breaks, and its line ends where the rider is', () => {
+test('a long track keeps its breaks, and its end is drawn as it was ridden', () => {
   const points = track(10_000, { 4321: 'lost', 9998: 'pause' });
   expect(thin(points).filter(isBrk)).toEqual([points[4321], points[9998]]);
-  const { lines } = linesOf(points);
-  expect(lines!.coordinates.at(-1)!.at(-1)).toEqual([60, points[9999]!.lat]);
+  const end = linesOf(track(10_000)).lines!.coordinates[0]!.slice(-100);
+  expect(end).toEqual(points.slice(-100).map(({ lat, lng }) => [lng, lat]));
 });
 
 test.each([

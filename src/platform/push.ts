@@ -1,6 +1,8 @@
 import * as PhoneInfo from 'expo-device';
 import * as Notifications from 'expo-notifications';
 
+import { PUSH_PROJECT_ID } from '@/settings';
+
 import { type Push, type PushData, type TappedNotice } from './push.types';
 
 // From the app's start on: without a rule, what comes while the app is in front is thrown away.
@@ -26,8 +28,7 @@ export const push: Push = {
       name: 'Уведомления',
       importance: Notifications.AndroidImportance.HIGH,
     }),
-  // The project's id at the push service stands in the app's configuration: extra.eas.projectId.
-  token: async () => (await Notifications.getExpoPushTokenAsync()).data,
+  token: async () => (await Notifications.getExpoPushTokenAsync({ projectId: PUSH_PROJECT_ID })).data,
   setBadge: (count) => Notifications.setBadgeCountAsync(count),
   onReceived(listener) {
     Notifications.addNotificationReceivedListener((notice) => listener(dataOf(notice)));

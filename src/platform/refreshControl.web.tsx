@@ -11,7 +11,15 @@ const FULL = 60;
 const SLOP = 10;
 
 export function RefreshControl(props: RefreshControlProps) {
-  const { refreshing, onRefresh, enabled = true, tintColor, progressBackgroundColor, style, children } = props;
+  const {
+    refreshing,
+    onRefresh,
+    enabled = true,
+    tintColor,
+    progressBackgroundColor,
+    style,
+    children,
+  } = props;
   const view = useRef<View>(null);
   const atTop = useSharedValue(true);
   const finger = useSharedValue({ x: 0, y: 0 });
@@ -55,7 +63,7 @@ export function RefreshControl(props: RefreshControlProps) {
   }));
   return (
     <GestureDetector gesture={pull} touchAction="pan-y">
-      <View ref={view} style={[style, styles.frame]}>
+      <View ref={view} style={style}>
         {children}
         <Animated.View style={[styles.wheel, { backgroundColor: progressBackgroundColor }, wheel]}>
           <ActivityIndicator size={22} color={tintColor} />
@@ -66,7 +74,6 @@ export function RefreshControl(props: RefreshControlProps) {
 }
 
 const styles = StyleSheet.create({
-  frame: { overflow: 'hidden' },
   wheel: {
     position: 'absolute',
     top: 0,

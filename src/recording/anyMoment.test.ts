@@ -69,7 +69,12 @@ async function atEveryMoment(run: (nth: number) => Promise<{ reached: boolean; d
     reached = spoilt.reached;
     phone.onFile = () => {};
     await settle(phone, server);
-    expect({ nth, ...reckon(phone, server, spoilt.due) }).toEqual({ nth, missing: [], twice: 0 });
+    expect({ nth, ...reckon(phone, server, spoilt.due) }).toEqual({
+      nth,
+      missing: [],
+      twice: 0,
+      misplaced: 0,
+    });
     expect(phone.disk.size).toBe(0);
   }
 }

@@ -115,7 +115,12 @@ async function once<T>(key: string, work: () => Promise<T>): Promise<T | undefin
 async function sendTracks(isOvertaken: () => boolean): Promise<void> {
   let unanswered = 0;
   await queueUnqueued().catch(() => {}); // still no room: the network may be back
-  for (const id of new Set([...unqueued.keys(), ...(await pendingIds())])) {
+  const tried = new Set<string>();
+  for (;;) {
+    // Asked anew each time: what is queued while the pass runs goes along.
+    const id = [...unqueued.keys(), ...(await pendingIds())].find((one) => !tried.has(one));
+    if (!id) return;
+    tried.add(id);
     const outcome = await once(id, async () => {
       const track = unqueued.get(id) ?? (await readPending(id));
       const signedIn = await getOwnerId(); // asked for each track: somebody else may have signed in meanwhile

@@ -223,6 +223,25 @@ describe('the system kills the app in mid-ride', () => {
     expect(await app.rehydrateActiveRecording()).toMatchObject({ orphan: true, pointCount: 50 });
   });
 
+  test('after the rider has ended the ride on a full disk: it is sent, and no other ride goes on in it', async () => {
+    await startAndRide();
+    phone.changeAppState('background');
+    await until(() => phone.disk.has('tracks/active/seg-000.json'));
+    phone.onFile = ({ kind }) => {
+      if (kind === 'write') throw new Error('ENOSPC');
+    };
+    server.trouble({ path: '/rides', cut: 'after', times: 1 }); // it has arrived, but nobody knows
+    await expect(app.finishActiveRecording()).rejects.toThrow();
+    app = startApp(phone);
+    await signInAs(1);
+    await expect(app.resumeOrphanRecording()).rejects.toThrow('Запись не найдена');
+
+    phone.onFile = () => {};
+    expect(await app.rehydrateActiveRecording()).toBeNull();
+    await until(() => !phone.disk.size);
+    expect(server.world.rides.map(({ points }) => points.length)).toEqual([50]);
+  });
+
   test('with nothing recorded: its leftovers are cleared away', async () => {
     await app.startTrackRecording();
     await until(() => phone.disk.size);

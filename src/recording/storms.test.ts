@@ -3,12 +3,12 @@ import { newLive } from '@server/live';
 import { newRides } from '@server/rides';
 
 import { type App, at, fixAt, killApp, newPhone } from './testPhone';
-import { openApp, reckon, settle } from './testReckoning';
+import { openApp, reckon, settle, signInAs } from './testReckoning';
 
 // Days on which everything goes wrong at once, made from a seed. Whatever happens on the way, in the end the server
 // holds every ride once, with every point that had reached the disk. A failure names its seed: `STORMS=17-17` runs it
 // again, `STORMS=1-5000` hunts for new ones.
-const [FIRST, LAST] = (process.env.STORMS ?? '1-40').split('-').map(Number) as [number, number];
+const [FIRST, LAST] = (process.env.STORMS ?? '1-100').split('-').map(Number) as [number, number];
 const SEEDS = Array.from({ length: LAST - FIRST + 1 }, (_, i) => FIRST + i);
 
 const TROUBLES: Trouble[] = [
@@ -32,6 +32,8 @@ function randomFrom(seed: number) {
     oneOf: <T>(all: T[]) => all[Math.floor(random() * all.length)]!,
   };
 }
+
+jest.setTimeout(60_000);
 
 let server: LocalServer;
 beforeAll(async () => {
@@ -57,6 +59,7 @@ test.each(SEEDS)('storm %i', async (seed) => {
   let app!: App;
   let second = 0;
   let skewMs = 0;
+  let account = 1;
 
   // The disk: so many operations will fail, there is no room for a text, the app dies in the nth operation from now.
   let failures = 0;
@@ -76,7 +79,7 @@ test.each(SEEDS)('storm %i', async (seed) => {
   const open = async () => {
     deathIn = Infinity;
     death = new Promise((resolve) => (die = resolve));
-    app = await openApp(phone, server);
+    app = await openApp(phone, server, account);
   };
   const track = () => app.getLiveTrack().map(({ t }) => t);
   const owe = (times: string[]) => {
@@ -127,6 +130,12 @@ test.each(SEEDS)('storm %i', async (seed) => {
       if (chance(0.3)) return;
       if (await finished) owe(ridden);
     },
+    async account() {
+      account = 3 - account;
+      await signInAs(app, server, account);
+      const changed = done(app.onAuthChanged());
+      if (chance(0.5)) await changed;
+    },
     doom: () => void (deathIn = upTo(30)),
     async kill() {
       if (chance(0.5)) phone.task = null;
@@ -154,10 +163,11 @@ test.each(SEEDS)('storm %i', async (seed) => {
   for (const end of ends) end();
   setClock();
   await open();
-  await settle(phone, server);
+  await settle(phone, server, [1, 2]);
   expect({ log: log.join(' '), ...reckon(phone, server, due) }).toEqual({
     log: log.join(' '),
     missing: [],
     twice: 0,
+    misplaced: 0,
   });
 });

@@ -25,8 +25,8 @@ export const newPhone = () => ({
   disk: new Map<string, string>(),
   /** Throw to let a file operation fail, never resolve to kill the app in it. */
   onFile: (_: FileOperation): Promise<void> | void => {},
-  /** Ride → the times of all its points that have ever been safe on the disk. */
-  kept: new Map<string, Set<string>>(),
+  /** By ride: whose it is, and the times of all its points that have ever been safe on the disk. */
+  kept: new Map<string, { owner: string | null; times: Set<string> }>(),
   task: null as LocationTaskOptions | null,
   taskStarts: [] as LocationTaskOptions[],
   inUse: (() => true) as Answer,
@@ -93,10 +93,10 @@ function noting(phone: Phone, files: FileStore): FileStore {
     async move(from, to) {
       await files.move(from, to);
       if (disk !== phone.disk || !to.startsWith('tracks/active/seg-')) return;
-      const { id } = parsed<ActiveRecordingMeta>('tracks/active/meta.json');
-      const kept = rides.get(id) ?? new Set();
-      for (const { t } of parsed<TrackPoint[]>(to)) kept.add(t);
-      rides.set(id, kept);
+      const { id, owner } = parsed<ActiveRecordingMeta>('tracks/active/meta.json');
+      const ride = rides.get(id) ?? { owner, times: new Set() };
+      for (const { t } of parsed<TrackPoint[]>(to)) ride.times.add(t);
+      rides.set(id, ride);
     },
   };
 }

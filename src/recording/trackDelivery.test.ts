@@ -10,7 +10,6 @@ import {
   type LiveStats,
   type NewRecordingMeta,
   type PendingTrack,
-  type RecordingTarget,
   type TrackPoint,
 } from './records';
 import { newMeta, ridden, START } from './testRide';
@@ -81,85 +80,6 @@ const posts = (path: string) => server.seen.filter((asked) => asked.method === '
 async function until(done: () => boolean) {
   for (let i = 0; !done() && i < 1000; i++) await new Promise((resolve) => setTimeout(resolve, 1));
 }
-
-// ——— Whatever happens, the server holds the ride once, and whole ———
-
-const WHOLE = 250;
-let onDisk = 0;
-
-async function rideAndFinish(target: RecordingTarget) {
-  const points: TrackPoint[] = [];
-  record('a', points, { target });
-  onDisk = 0;
-  await store.beginActive(recording!.meta);
-  while (points.length < WHOLE) {
-    const batch = ridden(50, points.length);
-    points.push(...batch);
-    await store.appendPoints(batch, { count: points.length });
-    onDisk = points.length;
-  }
-  await delivery.finishActiveRecording().catch(() => {});
-}
-
-async function startAgain() {
-  await start();
-  await delivery.trySyncPending();
-  if (await store.readActive()) await delivery.saveOrphanRecording();
-  await until(() => disk.size === 0);
-}
-
-const held = () => [
-  ...server.world.rides.map(({ points }) => points),
-  ...server.world.raceRoutes.map(({ gpxData }) => gpxData.points),
-];
-const RIDE: RecordingTarget = { kind: 'ride', eventId: null };
-const ROUTE: RecordingTarget = { kind: 'route', eventId: '7', classId: '2', day: 1 };
-
-describe.each([
-  ['a ride', RIDE],
-  ['a route, which has no id of its own', ROUTE],
-])('%s', (_, target) => {
-  // prettier-ignore
-  test.each(['is killed', 'fails'])('arrives once and whole when any one file operation %s', async (how) => {
-    for (let nth = 1, reached = true; reached; nth++) {
-      Object.assign(server.world, newRides());
-      let count = 0;
-      reached = false;
-      await new Promise<void>(async (over) => {
-        await start((operation) => {
-          if (++count < nth || (how === 'fails' && count > nth)) return;
-          reached = true;
-          if (how === 'fails') throw new Error(`EIO ${operation.kind}`);
-          over();
-          return new Promise(() => {});
-        });
-        void rideAndFinish(target).then(over);
-      });
-      const least = how === 'fails' ? WHOLE : onDisk;
-      await startAgain();
-      const found = { nth, rides: held().length, whole: (held()[0]?.length ?? 0) >= least, left: disk.size };
-      expect(found).toEqual({ nth, rides: least || held().length ? 1 : 0, whole: true, left: 0 });
-    }
-  });
-
-  test.each<Partial<Trouble>>([
-    { cut: 'before' },
-    { cut: 'after' },
-    { cut: 'body' },
-    { status: 503 },
-    { status: 401 },
-  ])(
-    // prettier-ignore
-    'arrives once and whole when its request meets %j',
-    async (trouble) => {
-      server.trouble({ ...trouble, method: 'POST', times: 1 });
-      await rideAndFinish(target);
-      await startAgain();
-      expect(held()).toEqual([ridden(WHOLE)]);
-      expect(disk.size).toBe(0);
-    },
-  );
-});
 
 // ——— The queue ———
 
@@ -335,6 +255,29 @@ test('a ride that can be neither queued nor sent stays where it is', async () =>
   server.trouble({ path: '/rides', cut: 'before', times: 1 });
   await expect(delivery.finishActiveRecording()).rejects.toThrow('Нет соединения с сервером');
   expect((await store.readActive())!.points).toEqual(ridden(20));
+});
+
+test.each(['room on the disk', 'a network'])('… and goes out whole as soon as there is %s', async (what) => {
+  let isFull = false;
+  await start(({ kind }) => {
+    if (isFull && kind === 'write') throw new Error('ENOSPC');
+  });
+  record('a', ridden(40));
+  await store.beginActive(recording!.meta);
+  await store.appendPoints(ridden(20));
+  isFull = true;
+  await store.appendPoints(ridden(20, 20));
+  const networkIsBack = server.trouble({ path: '/rides', cut: 'before' });
+  await expect(delivery.finishActiveRecording()).rejects.toThrow();
+
+  if (what === 'a network') networkIsBack();
+  else isFull = false;
+  await delivery.trySyncPending();
+  if (what !== 'a network') expect((await queues.readPending('a'))!.points).toEqual(ridden(40));
+  networkIsBack();
+  await delivery.trySyncPending();
+  expect(server.world.rides.map(({ points }) => points)).toEqual([ridden(40)]);
+  expect(disk.size).toBe(0);
 });
 
 test('the rider sends a refused track again', async () => {

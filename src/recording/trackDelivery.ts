@@ -97,18 +97,14 @@ async function finishRide(id: string | null, extra: Partial<PendingTrack>): Prom
     ...(stats && { movingTimeS: Math.round(stats.elapsedMs / 1000) }),
     device,
   };
-  return guarded('track-finish', () => deliver(track, signedIn, stopped));
+  return guarded('track-finish', () => deliver(track, stopped));
 }
 
 /**
  * Queued first of all: without a network, stopping and sending take up to a minute, and the app may die in it. The
  * recording leaves the disk only when the queue holds the ride, or the server does.
  */
-async function deliver(
-  track: PendingTrack,
-  signedIn: string | null,
-  stopped: Promise<void>,
-): Promise<FinishResult> {
+async function deliver(track: PendingTrack, stopped: Promise<void>): Promise<FinishResult> {
   const { id } = track;
   sending.add(id);
   try {
@@ -121,6 +117,7 @@ async function deliver(
     });
     if (!notQueued) await clearActive(id);
     await stopped;
+    const signedIn = await getOwnerId(); // now: somebody else may have signed in while the last positions went out
     if (signedIn && !isOf(track.owner, signedIn)) {
       if (notQueued) throw notQueued;
       return { queued: true, foreignOwner: true };

@@ -117,7 +117,7 @@ export const HoldUnlockButton = (props: ControlProps) => (
     radius={34}
     stroke={4}
     color={C.text}
-    track={'rgba(242,239,233,0.2)'}
+    track="rgba(242,239,233,0.2)"
     duration={900}
     icon="lock-open"
     iconSize={24}

@@ -104,7 +104,8 @@ export function RideScreenCore({ embedded = false, embedParams, onExit }: RideSc
         unified={unified}
         landscape={window.width > window.height}
         vehicle={countsHours(kind, context) ? vehicleChip(vehicles, vehicle) : null}
-        canInvite={!context.eventId}
+        // Nobody can be invited yet, nor can the rider hide from those who see him: no outing is offered.
+        canInvite={false}
         inviting={inviting}
         onStart={() => void startRec(ride)}
         onStop={() => void stopAndSave(ride)}

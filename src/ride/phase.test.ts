@@ -17,6 +17,7 @@ test.each<[string, boolean, Partial<LiveReading>, object?]>([
   ['RECORDING: позиция скрыта', true, { recording: true, transmitOff: true }],
   ['PAUSED: на паузе', false, { recording: true, paused: true }],
   ['FINISHED: запись окончена', true, {}, { hasRecorded: true }],
+  ['SUMMARY: запись окончена', false, {}, { hasRecorded: true, summary: {} }],
   ['PREPARING: готово к записи', false, {}, { hasRecorded: true }],
 ])('the rider reads "%s" (unified map: %p)', (text, unified, reading, facts = {}) => {
   const now = { ...NOTHING_YET, ...reading };

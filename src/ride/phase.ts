@@ -43,7 +43,7 @@ export function statusOf(told: Told): string {
   if (phase === 'PREPARING' && hasChoice) return 'выбрать, для чего запись';
   if (phase === 'PREPARING' || phase === 'AUTOSTART_WAIT') return 'готово к записи';
   if (reading.paused) return reading.stats.pauseSource === 'auto' ? 'авто-пауза' : 'на паузе';
-  if (phase === 'FINISHED') return 'запись окончена';
+  if (!reading.recording) return 'запись окончена';
   if (!isSeen(told)) return unified ? 'запись идёт' : 'идёт запись';
   if (reading.transmitRevoked) return 'трансляция выключена';
   if (reading.transmitOff) return unified ? 'позиция скрыта' : 'вас не показываем';

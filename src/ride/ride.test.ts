@@ -117,6 +117,14 @@ test('an organiser’s route stays one for whoever returns to it without paramet
   expect(server.world.rides).toEqual([]);
 });
 
+test('a race that is taken up again is known as one', async () => {
+  server.world.consents.add('201 2 RACE_SAFETY');
+  await screen.startRec(open(RACE));
+  const ride = open();
+  await screen.learnEvent(ride, '201');
+  expect(ride.state.get().context).toMatchObject({ eventId: '201', eventType: 'RACE', title: 'Кубок' });
+});
+
 const CONSENT = 'Записывать трек и показывать геопозицию?';
 
 test.each([

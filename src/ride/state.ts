@@ -77,7 +77,7 @@ export type RidePanelProps = {
   heartRate?: number | null;
   /** Along the followed route. */
   progress?: RouteProgress | null;
-  /** false: this ride has its people already. */
+  /** false: there is no way to invite anybody to this ride. */
   canInvite?: boolean;
   /** An outing for friends is being made. */
   inviting: boolean;

@@ -19,12 +19,13 @@ import { showToast } from '@/ui/sheets';
 
 import { openVehicleChooser, VEHICLE } from './chooseVehicle';
 import { hasChoice, type Ride, type RideState } from './ride';
-import { openScreen } from './start/openScreen';
+import { learnEvent, openScreen } from './start/openScreen';
 import { type RidePhase } from './state';
 import { countsHours, vehiclesOf } from './vehicle';
 
 const LOOK_MS = 1000;
 const UPKEEP_MS = 2000;
+const LEARN_MS = 60_000;
 const LEAVE_MS = 350;
 const CHOOSER_MS = 900;
 
@@ -52,7 +53,7 @@ export function useRideLife(ride: Ride, life: Life): void {
   usePlaceInMap(ride, embedded, focused);
 
   // The summary is read upright; every other screen of the app is upright, too.
-  const turns = focused && phase !== 'SUMMARY';
+  const turns = focused && phase !== 'SUMMARY' && phase !== 'SAVING';
   useEffect(() => {
     if (!turns) return;
     orientation.unlock().catch(() => {});
@@ -82,7 +83,7 @@ export function useRideLife(ride: Ride, life: Life): void {
   }, [ride, leaves]);
 }
 
-function useRecorder(ride: Ride, { reading, saving }: RideState, live: boolean): void {
+function useRecorder(ride: Ride, { reading, saving, context }: RideState, live: boolean): void {
   useEffect(() => {
     if (live) ride.look();
   }, [ride, live]);
@@ -94,6 +95,10 @@ function useRecorder(ride: Ride, { reading, saving }: RideState, live: boolean):
     const { reading: now } = ride.state.get();
     if (wanted() && now.offline !== offline) ride.change({ reading: { ...now, offline } });
   });
+  // Also for a ride that was taken up in the forest, where the first question finds no answer.
+  const { eventId, eventType } = context;
+  const unknown = reading.recording && !eventType ? eventId : null;
+  usePolling(unknown, LEARN_MS, () => unknown && learnEvent(ride, unknown));
   useEffect(() => {
     const subscription = AppState.addEventListener('change', (state) => {
       if (state !== 'active') return;

@@ -12,6 +12,7 @@ import { useFontOrTimeout } from './displayFont';
 import { restoreInterruptedRide } from './interruptedRide';
 import { PushPrimeHost } from './push/PushPrimeHost';
 import { useAppearanceOnResume, useFontScaleReload, useUpdateOnResume } from './reloads';
+import { useTabAddress } from './tabAddress';
 import { ShareIntentGate } from './shareIntake/ShareIntentGate';
 import { VersionGate } from './versionGate/VersionGate';
 
@@ -37,6 +38,7 @@ export function RootLayout() {
   useFontScaleReload();
   useUpdateOnResume();
   useAppearanceOnResume();
+  useTabAddress();
   useEffect(startOnce, []);
   useEffect(() => {
     if (ready) showHosts();

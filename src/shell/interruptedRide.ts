@@ -29,7 +29,7 @@ function askWhatToDo({ distM, pointCount }: OrphanRecording): void {
   const km = ((distM ?? 0) / 1000).toFixed(1);
   openActions({
     title: 'Запись прервалась',
-    subtitle: `Система закрыла приложение во время записи. Записано: ${km} км, ${pointCount} точек — они не потеряны. Ещё едете — продолжайте, поездка допишется в этот же трек.`,
+    subtitle: `Система закрыла приложение во время записи. Записано: ${km} км, ${pointCount} точек — они не потеряны.\nЕщё едете — продолжайте, поездка допишется в этот же трек.`,
     items: [
       {
         icon: 'play',

@@ -143,6 +143,7 @@ const styles = StyleSheet.create({
     paddingTop: 8,
     borderTopLeftRadius: T.radius.sheet,
     borderTopRightRadius: T.radius.sheet,
+    outlineStyle: 'solid', // a browser's own ring ignores the width
     outlineWidth: 0,
   },
   handle: {

@@ -1,7 +1,7 @@
 // Writes PMTiles archives: one file with all tiles of a map, read in parts.
 import { writeFileSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
-import { Compression, TileType, zxyToTileId } from 'pmtiles';
+import { Compression, type TileType, zxyToTileId } from 'pmtiles';
 
 /** Tiles with the very same `data` are stored once. */
 export type Tile = { z: number; x: number; y: number; data: Uint8Array };
@@ -21,7 +21,11 @@ type Entry = { id: number; offset: number; length: number; run: number };
 const HEADER = 127;
 const FIRST = 16_384 - HEADER;
 
-export function writeArchive(file: string, tiles: Tile[], { type, packed, bounds, center, metadata }: Archive) {
+export function writeArchive(
+  file: string,
+  tiles: Tile[],
+  { type, packed, bounds, center, metadata }: Archive,
+) {
   const entries: Entry[] = [];
   const parts: Uint8Array[] = [];
   const known = new Map<Uint8Array, Entry>();
@@ -62,14 +66,18 @@ export function writeArchive(file: string, tiles: Tile[], { type, packed, bounds
   const header = Buffer.alloc(HEADER);
   header.write('PMTiles', 0);
   header.writeUInt8(3, 7);
-  const sections = [[root], [about], lists, parts].map((section) => section.reduce((sum, part) => sum + part.length, 0));
+  const sections = [[root], [about], lists, parts].map((section) =>
+    section.reduce((sum, part) => sum + part.length, 0),
+  );
   let start = HEADER;
   sections.forEach((length, i) => {
     header.writeBigUInt64LE(BigInt(start), 8 + i * 16);
     header.writeBigUInt64LE(BigInt(length), 16 + i * 16);
     start += length;
   });
-  [tiles.length, entries.length, parts.length].forEach((count, i) => header.writeBigUInt64LE(BigInt(count), 72 + i * 8));
+  [tiles.length, entries.length, parts.length].forEach((count, i) =>
+    header.writeBigUInt64LE(BigInt(count), 72 + i * 8),
+  );
   header.writeUInt8(1, 96); // the tiles lie in the order of the lists
   header.writeUInt8(Compression.Gzip, 97);
   header.writeUInt8(packed ? Compression.Gzip : Compression.None, 98);

@@ -1,5 +1,17 @@
 // The country around the valley, as far as one sees it from afar: rivers, lakes, woods, towns and the roads between.
-import { CELL, cellAt, clamp, COUNTRY, type Field, fieldOver, fill, like, type Point, sample, VALLEY } from './field';
+import {
+  CELL,
+  cellAt,
+  clamp,
+  COUNTRY,
+  type Field,
+  fieldOver,
+  fill,
+  like,
+  type Point,
+  sample,
+  VALLEY,
+} from './field';
 import { cover, type Ground } from './ground';
 import { CITIES } from './names';
 import { dice } from './noise';
@@ -13,8 +25,7 @@ export type Country = { water: Water; places: Place[]; roads: Road[]; ground: Gr
 
 const SIZE: Point = [VALLEY.columns * 256 * CELL, VALLEY.rows * 256 * CELL];
 /** How far a place is outside the valley, in metres; negative inside. */
-export const beyondValley = ([x, y]: Point) =>
-  Math.max(-x, x - SIZE[0], -y, y - SIZE[1]);
+export const beyondValley = ([x, y]: Point) => Math.max(-x, x - SIZE[0], -y, y - SIZE[1]);
 
 export function drawCountry(land: Field): Country {
   const random = dice(5);

@@ -34,7 +34,9 @@ export function cornersOf(tiles: typeof VALLEY): [number, number, number, number
     toLngLat([(x - VALLEY.x) * 256 * CELL, (y - VALLEY.y) * 256 * CELL]);
   const [west, north] = corner(tiles.x, tiles.y);
   const [east, south] = corner(tiles.x + tiles.columns, tiles.y + tiles.rows);
-  return [west, south, east, north];
+  // A hair inside: renderers take a tile that only touches the edge for one that has to be there.
+  const hair = 0.00001;
+  return [west + hair, south + hair, east - hair, north - hair];
 }
 
 /** Numbers on a grid. The value of cell (0, 0) stands at its middle. */

@@ -51,57 +51,41 @@ export class Lowest {
 }
 
 /** Floods the land from its edges inwards, lowest ground first: what is reached from a cell drains into it. */
-export function flowOver({ at, width, height, cell: size }: Field): Flow {
+export function flowOver({ at, width, cell: size }: Field): Flow {
   const filled = Float32Array.from(at);
   const into = new Int32Array(at.length).fill(-1);
   const order = new Int32Array(at.length);
   const queue = new Lowest(at.length);
+  const steps = [-1, 1, -width, width, -width - 1, -width + 1, width - 1, width + 1];
+  const isEdge = (i: number) =>
+    i < width || i >= at.length - width || i % width === 0 || i % width === width - 1;
   for (let i = 0; i < at.length; i++) {
-    const column = i % width;
-    if (column === 0 || column === width - 1 || i < width || i >= at.length - width) {
-      into[i] = i;
-      queue.push(i, at[i]);
-    }
+    if (!isEdge(i)) continue;
+    into[i] = i;
+    queue.push(i, at[i]);
   }
-  const around = [-1, 1, -width, width, -width - 1, -width + 1, width - 1, width + 1];
   for (let n = 0; queue.size > 0; n++) {
     const i = queue.pop();
     order[n] = i;
-    if (into[i] === i && (i % width === 0 || i % width === width - 1 || i < width || i >= at.length - width)) {
-      // An edge cell has neighbours on one side only.
-      const column = i % width;
-      const row = Math.floor(i / width);
-      for (const step of around) {
-        const j = i + step;
-        const c = j % width;
-        const r = Math.floor(j / width);
-        if (j < 0 || j >= at.length || Math.abs(c - column) > 1 || Math.abs(r - row) > 1) continue;
-        reach(i, j);
-      }
-    } else for (const step of around) reach(i, i + step);
+    for (const step of steps) {
+      // Beyond an edge lies either nothing or, in the next row, another edge cell: both are done already.
+      const cell = i + step;
+      if (into[cell] !== -1) continue;
+      into[cell] = i;
+      // A little slope keeps the water moving across a filled hollow; an uneven one lets it wander.
+      filled[cell] = Math.max(at[cell], filled[i] + size * (0.00002 + 0.001 * hash(cell, 0, 5) ** 4));
+      queue.push(cell, filled[cell]);
+    }
   }
   // A cell reached first from one side may have a steeper way down on another.
   for (let i = 0; i < at.length; i++) {
-    if (into[i] === i) continue;
-    let best = (filled[i] - filled[into[i]]) / (isDiagonal(i, into[i], width) ? Math.SQRT2 : 1);
-    for (const step of around) {
-      const fall = (filled[i] - filled[i + step]) / (Math.abs(step) === 1 || Math.abs(step) === width ? 1 : Math.SQRT2);
-      if (fall > best && at[i] === filled[i]) {
-        best = fall;
-        into[i] = i + step;
-      }
-    }
+    if (into[i] === i || at[i] !== filled[i]) continue;
+    const fall = (to: number) => (filled[i] - filled[to]) / (isDiagonal(i, to, width) ? Math.SQRT2 : 1);
+    for (const step of steps) if (fall(i + step) > fall(into[i])) into[i] = i + step;
   }
   return { order, into, filled };
-
-  function reach(from: number, cell: number) {
-    if (into[cell] >= 0) return;
-    into[cell] = from;
-    // A little slope keeps the water moving across a filled hollow; an uneven one lets it wander.
-    filled[cell] = Math.max(at[cell], filled[from] + size * (0.00002 + 0.001 * hash(cell, 0, 5) ** 4));
-    queue.push(cell, filled[cell]);
-  }
 }
+
 export const isDiagonal = (a: number, b: number, width: number) => {
   const apart = Math.abs(a - b);
   return apart !== 1 && apart !== width && apart !== 0;

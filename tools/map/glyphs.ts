@@ -13,7 +13,15 @@ const FRAME = 3;
 /** A little heavier than the font's regular cut, in pixels: a map is read at arm's length, in the sun. */
 const HEAVIER = 0.22;
 
-type Letter = { id: number; left: number; top: number; width: number; height: number; advance: number; bitmap: string };
+type Letter = {
+  id: number;
+  left: number;
+  top: number;
+  width: number;
+  height: number;
+  advance: number;
+  bitmap: string;
+};
 
 export async function makeGlyphs(page: Page, font: string, folder: string) {
   mkdirSync(folder, { recursive: true });
@@ -28,7 +36,9 @@ export async function makeGlyphs(page: Page, font: string, folder: string) {
   }, readFileSync(font).toString('base64'));
 
   for (const first of RANGES) {
-    const codes = Array.from({ length: 256 }, (_, i) => first + i).filter((code) => /[^\p{C}]/u.test(String.fromCharCode(code)));
+    const codes = Array.from({ length: 256 }, (_, i) => first + i).filter((code) =>
+      /[^\p{C}]/u.test(String.fromCharCode(code)),
+    );
     const letters = await page.evaluate(drawLetters, { codes, FINE, SIZE, FRAME, HEAVIER });
     writeFileSync(`${folder}/${first}-${first + 255}.pbf`, pack(letters, `${first}-${first + 255}`));
   }
@@ -81,7 +91,15 @@ function drawLetters({ codes, FINE, SIZE, FRAME, HEAVIER }: DrawOrder): Letter[]
     .filter((code) => has(String.fromCharCode(code)))
     .map((id) => {
       const drawn = pen.draw(String.fromCharCode(id));
-      const letter = { id, left: 0, top: 0, width: 0, height: 0, advance: Math.round(drawn.glyphAdvance / FINE), bitmap: '' };
+      const letter = {
+        id,
+        left: 0,
+        top: 0,
+        width: 0,
+        height: 0,
+        advance: Math.round(drawn.glyphAdvance / FINE),
+        bitmap: '',
+      };
       if (!drawn.glyphWidth || !drawn.glyphHeight) return letter;
       const left = Math.floor(drawn.glyphLeft / FINE);
       const top = Math.ceil(drawn.glyphTop / FINE);
@@ -99,7 +117,9 @@ function drawLetters({ codes, FINE, SIZE, FRAME, HEAVIER }: DrawOrder): Letter[]
               sum += inside ? drawn.data[row * drawn.width + column] : 0;
             }
           }
-          bitmap += String.fromCharCode(Math.max(0, Math.min(255, Math.round(sum / 4 + (HEAVIER * 255) / 8))));
+          bitmap += String.fromCharCode(
+            Math.max(0, Math.min(255, Math.round(sum / 4 + (HEAVIER * 255) / 8))),
+          );
         }
       }
       // Heights count from the top of the line, 26 pixels above the letters' feet.

@@ -18,10 +18,13 @@ export type Ground = {
 
 /** How steep the land is: rise over run. */
 export function slopeAt(land: Field, x: number, y: number, reach = 60): number {
-  return Math.hypot(
-    sample(land, x + reach, y) - sample(land, x - reach, y),
-    sample(land, x, y + reach) - sample(land, x, y - reach),
-  ) / (2 * reach);
+  return (
+    Math.hypot(
+      sample(land, x + reach, y) - sample(land, x - reach, y),
+      sample(land, x, y + reach) - sample(land, x, y - reach),
+    ) /
+    (2 * reach)
+  );
 }
 
 /** Large stretches of open country: the plain in the east has more of them than the mountains. */
@@ -56,7 +59,13 @@ export function cover(land: Field, over: Field, places: Place[], water?: Water):
     const patches = rough(x / 1300, y / 1300, 431, 5);
     const meadow = water ? step(1.1, 0.5, sample(water.plain, x, y) + 0.8 * noise(x / 400, y / 400, 441)) : 0;
     return clamp(
-      0.47 + 1.5 * patches - 0.95 * open - 0.95 * lived.at[i] - 0.5 * meadow - felled(x, y) - 3 * Math.max(0, bare.at[i] + 0.25),
+      0.47 +
+        1.5 * patches -
+        0.95 * open -
+        0.95 * lived.at[i] -
+        0.5 * meadow -
+        felled(x, y) -
+        3 * Math.max(0, bare.at[i] + 0.25),
       -1,
       1,
     );
@@ -65,7 +74,12 @@ export function cover(land: Field, over: Field, places: Place[], water?: Water):
     const height = sample(land, x, y);
     const used = Math.max(openness(x, y, height) * 1.1, lived.at[i] * 0.9);
     const dry = water ? clamp(sample(water.plain, x, y) - 1.3, -1, 1) : 1;
-    return Math.min(used - 0.3 + 0.5 * noise(x / 800, y / 800, 451), 0.08 - wood.at[i], 0.7 - 9 * slopeAt(land, x, y), dry);
+    return Math.min(
+      used - 0.3 + 0.5 * noise(x / 800, y / 800, 451),
+      0.08 - wood.at[i],
+      0.7 - 9 * slopeAt(land, x, y),
+      dry,
+    );
   });
   return { wood, farm, bare, bog };
 }

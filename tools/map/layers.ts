@@ -5,7 +5,19 @@ import { type Ground } from './ground';
 import { RIVERS } from './names';
 import { type House, type Place } from './places';
 import { type RoadKind } from './roads';
-import { type Area, apart, areasAbove, holds, isRing, lengthOf, linesAt, relaxed, rounded, simplify, sizeOf } from './trace';
+import {
+  type Area,
+  apart,
+  areasAbove,
+  holds,
+  isRing,
+  lengthOf,
+  linesAt,
+  relaxed,
+  rounded,
+  simplify,
+  sizeOf,
+} from './trace';
 import { type Valley } from './valley';
 import { type Stretch, type Water } from './water';
 
@@ -108,7 +120,11 @@ function waterLayers({ lakes, stretches }: Water, around: Water): Group[] {
       features: still
         .filter((lake) => lake.name)
         .map((lake) =>
-          point(middleOfArea(lake.area), { class: 'lake', name: lake.name!, size: Math.round(lake.size / 1e4) / 100 }),
+          point(middleOfArea(lake.area), {
+            class: 'lake',
+            name: lake.name!,
+            size: Math.round(lake.size / 1e4) / 100,
+          }),
         ),
     },
     { layer: 'waterway', from: 6, to: 10, features: outside },
@@ -177,7 +193,9 @@ function builtLayers({ built }: Valley): Group[] {
     {
       layer: 'landuse',
       from: 8,
-      features: built.flatMap(({ area: areas }) => areas.map((rings) => area(rings, { class: 'residential' }))),
+      features: built.flatMap(({ area: areas }) =>
+        areas.map((rings) => area(rings, { class: 'residential' })),
+      ),
     },
     { layer: 'building', from: 13, features: built.flatMap(({ houses }) => houses.map(house)) },
   ];
@@ -198,7 +216,9 @@ function roadLayers({ roads, built }: Valley, country: Country): Group[] {
     ...kinds.map((kind) => ({
       layer: 'transportation',
       from: CLASSES[kind].from,
-      features: roads.filter((road) => road.kind === kind).map((road) => line(road.line, { class: CLASSES[kind].class })),
+      features: roads
+        .filter((road) => road.kind === kind)
+        .map((road) => line(road.line, { class: CLASSES[kind].class })),
     })),
     {
       layer: 'transportation',
@@ -209,7 +229,9 @@ function roadLayers({ roads, built }: Valley, country: Country): Group[] {
     {
       layer: 'transportation',
       from: 12,
-      features: built.flatMap(({ streets }) => streets.map((street) => line(simplify(street, 1.5), { class: 'minor' }))),
+      features: built.flatMap(({ streets }) =>
+        streets.map((street) => line(simplify(street, 1.5), { class: 'minor' })),
+      ),
     },
     {
       layer: 'transportation_name',
@@ -221,7 +243,9 @@ function roadLayers({ roads, built }: Valley, country: Country): Group[] {
     {
       layer: 'transportation_name',
       from: 12,
-      features: roads.filter(({ name }) => name).map((road) => line(road.line, { class: 'path', name: road.name! })),
+      features: roads
+        .filter(({ name }) => name)
+        .map((road) => line(road.line, { class: 'path', name: road.name! })),
     },
   ];
 }
@@ -230,10 +254,18 @@ function placeLayers({ places, peaks, spots }: Valley, country: Country): Group[
   const place = ({ at, name, kind, people }: Place) =>
     point(at, { class: people > 100_000 ? 'city' : kind, name, people });
   return [
-    { layer: 'place', from: 6, features: [...country.places, ...places.filter(({ kind }) => kind === 'town')].map(place) },
+    {
+      layer: 'place',
+      from: 6,
+      features: [...country.places, ...places.filter(({ kind }) => kind === 'town')].map(place),
+    },
     { layer: 'place', from: 9, features: places.filter(({ kind }) => kind === 'village').map(place) },
     { layer: 'place', from: 11, features: places.filter(({ kind }) => kind === 'hamlet').map(place) },
-    { layer: 'poi', from: 13, features: spots.map(({ at, kind }) => point(at, { class: kind, name: SPOTS[kind] })) },
+    {
+      layer: 'poi',
+      from: 13,
+      features: spots.map(({ at, kind }) => point(at, { class: kind, name: SPOTS[kind] })),
+    },
     {
       layer: 'mountain_peak',
       from: 9,

@@ -61,7 +61,12 @@ async function main() {
       save('map', fillUp(cutTiles(mapLayers(valley, country), 6), woodTile(), MOST), TileType.Mvt);
     }
     if (wants('contours')) {
-      save('contours', cutTiles(contourLayers(valley.land), 10, () => VALLEY), TileType.Mvt, VALLEY);
+      save(
+        'contours',
+        cutTiles(contourLayers(valley.land), 10, () => VALLEY),
+        TileType.Mvt,
+        VALLEY,
+      );
     }
     if (wants('terrain')) {
       save('terrain', await reliefTiles(page, valley.land, countryLand, 11), TileType.Webp);
@@ -99,12 +104,16 @@ function placesOf({ land, places, peaks, water, roads, spots }: Valley) {
   const where = (at: [number, number]) => toLngLat(at).map((degrees) => Number(degrees.toFixed(5)));
   return {
     places: places.map(({ name, kind, people, at }) => ({ name, kind, people, at: where(at) })),
-    peaks: peaks.flatMap(({ name, height, at }) => (name ? [{ name, ele: Math.round(height), at: where(at) }] : [])),
+    peaks: peaks.flatMap(({ name, height, at }) =>
+      name ? [{ name, ele: Math.round(height), at: where(at) }] : [],
+    ),
     lakes: water.lakes.flatMap(({ name, area }) => (name ? [{ name, shore: where(area[0][0]) }] : [])),
     spots: spots.map(({ kind, at }) => ({ kind, at: where(at) })),
     // [longitude, latitude, height in metres]
     trails: roads.flatMap(({ name, line }) =>
-      name ? [{ name, points: simplify(line, 6).map((at) => [...where(at), Math.round(sample(land, ...at))]) }] : [],
+      name
+        ? [{ name, points: simplify(line, 6).map((at) => [...where(at), Math.round(sample(land, ...at))]) }]
+        : [],
     ),
   };
 }

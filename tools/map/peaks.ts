@@ -12,7 +12,13 @@ export function findPeaks(land: Field): Peak[] {
   for (let row = edge; row < land.height - edge; row++) {
     for (let i = row * width + edge; i < (row + 1) * width - edge; i++) {
       const height = at[i];
-      if (height < 420 || height < at[i - 1] || height <= at[i + 1] || height < at[i - width] || height <= at[i + width]) {
+      if (
+        height < 420 ||
+        height < at[i - 1] ||
+        height <= at[i + 1] ||
+        height < at[i - width] ||
+        height <= at[i + width]
+      ) {
         continue;
       }
       tops.push({ at: middleOf(land, i), height });

@@ -4,7 +4,7 @@ import { type Page } from '@playwright/test';
 export const SIDE = 256;
 
 /** A way on a picture: points in pixels, one after another. */
-export type Stroke = { color: string; width: number; points: number[]};
+export type Stroke = { color: string; width: number; points: number[] };
 
 /** Red, green, blue and alpha for each pixel of a tile. Quality 1 keeps every value as it is. */
 export async function pack(
@@ -40,7 +40,9 @@ async function drawAndPack({ pixels, side, quality, strokes }: Order): Promise<s
     pen.strokeStyle = color;
     pen.stroke();
   }
-  const bytes = new Uint8Array(await (await canvas.convertToBlob({ type: 'image/webp', quality })).arrayBuffer());
+  const bytes = new Uint8Array(
+    await (await canvas.convertToBlob({ type: 'image/webp', quality })).arrayBuffer(),
+  );
   let text = '';
   for (const byte of bytes) text += String.fromCharCode(byte);
   return btoa(text);

@@ -1,7 +1,7 @@
 // Where people settled: on flat ground by the water, a few kilometres from each other.
 import { cellAt, clamp, type Field, type Line, type Point, sample } from './field';
 import { dice, hash, noise } from './noise';
-import { apart, holds, type Area } from './trace';
+import { apart } from './trace';
 import { type Water } from './water';
 
 export type Place = {
@@ -52,7 +52,13 @@ export function settle(land: Field, water: Water, names: string[]): Place[] {
     if (size < 1e6) continue;
     for (let i = 0; i < area[0].length; i += 12) {
       const [x, y] = area[0][i];
-      for (const [dx, dy] of [[350, 0], [-350, 0], [0, 350], [0, -350]]) consider(x + dx, y + dy, 1.5);
+      for (const [dx, dy] of [
+        [350, 0],
+        [-350, 0],
+        [0, 350],
+        [0, -350],
+      ])
+        consider(x + dx, y + dy, 1.5);
     }
   }
   sites.sort((a, b) => b.worth - a.worth);
@@ -94,7 +100,9 @@ export function build(
   const fits = (x: number, y: number) => {
     const off = Math.hypot(x - cx, y - cy) / place.reach;
     const edge = 0.85 + 0.9 * noise(x / 700, y / 700, seed);
-    const slope = Math.abs(sample(land, x + 60, y) - sample(land, x - 60, y)) + Math.abs(sample(land, x, y + 60) - sample(land, x, y - 60));
+    const slope =
+      Math.abs(sample(land, x + 60, y) - sample(land, x - 60, y)) +
+      Math.abs(sample(land, x, y + 60) - sample(land, x, y - 60));
     return off < edge && slope < 26 && dry(x, y);
   };
   // Streets run along the road in rows, gently bent, with lanes across.
@@ -128,7 +136,11 @@ export function build(
   const lanes = town ? 260 : 330;
   for (let along = -Math.floor(reach / lanes) * lanes; along <= reach; along += lanes) {
     const shift = town ? 0 : 60 * noise(along, 1.5, seed);
-    runs((across) => bend(along + shift, across), -Math.floor(wide / rows) * rows, Math.floor(wide / rows) * rows);
+    runs(
+      (across) => bend(along + shift, across),
+      -Math.floor(wide / rows) * rows,
+      Math.floor(wide / rows) * rows,
+    );
   }
 
   const houses: House[] = [];
@@ -172,6 +184,3 @@ function directionAt(at: Point, lines: Line[]): number {
   }
   return turn;
 }
-
-export const inside = (area: Area, at: Point) =>
-  holds(area[0], at) && !area.slice(1).some((hole) => holds(hole, at));

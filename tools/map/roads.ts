@@ -1,5 +1,17 @@
 // Roads, tracks and trails: each the least trouble on the way, as those who made them found it.
-import { blur, cellAt, type Field, fieldOver, fill, like, type Line, middleOf, type Point, sample, VALLEY } from './field';
+import {
+  blur,
+  cellAt,
+  type Field,
+  fieldOver,
+  fill,
+  like,
+  type Line,
+  middleOf,
+  type Point,
+  sample,
+  VALLEY,
+} from './field';
 import { Lowest } from './flow';
 import { dice, hash, noise } from './noise';
 import { type Peak } from './peaks';
@@ -59,7 +71,8 @@ export class Roads {
       const column = i % width;
       for (const [dx, dy] of MOVES) {
         const j = i + dy * width + dx;
-        if (column + dx < 0 || column + dx >= width || j < 0 || j >= at.length || trouble[j] === Infinity) continue;
+        if (column + dx < 0 || column + dx >= width || j < 0 || j >= at.length || trouble[j] === Infinity)
+          continue;
         const run = Math.hypot(dx, dy) * cell;
         const grade = (Math.abs(at[j] - at[i]) / run) * 100;
         const known = kind !== 'rail' && passes.has(j) && passes.has(i) ? (kind === 'trail' ? 0.6 : 0.3) : 1;
@@ -177,7 +190,10 @@ export const EXITS: Point[] = [
 /** The whole network, from the railway down to the trails along the ridges. */
 export function connect(land: Field, water: Water, places: Place[], peaks: Peak[]): Roads {
   // Cuttings and banks even out what is small.
-  const coarse = blur(fill(fieldOver(VALLEY, 4, 16), (x, y) => sample(land, x, y)), 3);
+  const coarse = blur(
+    fill(fieldOver(VALLEY, 4, 16), (x, y) => sample(land, x, y)),
+    3,
+  );
   const trouble = fill(like(coarse), (x, y) => {
     const wet = [-30, 30].some((dx) => [-30, 30].some((dy) => water.wet[cellAt(land, x + dx, y + dy)]));
     return wet ? Infinity : sample(water.plain, x, y) < 0.7 ? 3 : 1;

@@ -66,7 +66,8 @@ function colourAt({ ground, land, yards }: Scene, x: number, y: number, grain: n
     colour = [crop[0] + line, crop[1] + line, crop[2] + line];
   } else colour = blend(GRASS, HAY, clamp(0.4 + rough(x / 420, y / 420, 631, 3) + 0.25 * speck, 0, 1));
   const lived = yards ? step(0, 0.5, sample(yards, x, y)) : 0;
-  if (lived > 0) colour = blend(colour, blend(YARD, GRASS, clamp(0.4 + noise(x / 40, y / 40, 635) + speck, 0, 1)), lived);
+  if (lived > 0)
+    colour = blend(colour, blend(YARD, GRASS, clamp(0.4 + noise(x / 40, y / 40, 635) + speck, 0, 1)), lived);
   if (sample(ground.bog, x, y) + ragged > 0) colour = blend(colour, BOG, 0.7);
 
   const trees = step(-0.02, 0.06, wood);
@@ -97,17 +98,27 @@ function strokesOf(valley: Valley, country: Country) {
     all.push({ line, color: '#2b4a50', width: 2.2 * drained ** 0.45, from: 10 });
   }
   for (const { line, drained } of country.water.stretches) {
-    if (line.every((at) => beyondValley(at) > 0)) all.push({ line, color: '#2b4a50', width: 3 * drained ** 0.45, from: 6 });
+    if (line.every((at) => beyondValley(at) > 0))
+      all.push({ line, color: '#2b4a50', width: 3 * drained ** 0.45, from: 6 });
   }
   for (const { streets, houses } of valley.built) {
     for (const line of streets) all.push({ line, color: '#b5ab96', width: 6, from: 11 });
     houses.forEach(({ at: [x, y], turn, long, wide }, i) => {
       const [dx, dy] = [(Math.cos(turn) * long) / 2, (Math.sin(turn) * long) / 2];
       const color = ['#8d8f93', '#a56a52', '#6f7f8f', '#b9b4a8', '#7d6a5c'][i % 5];
-      all.push({ line: [[x - dx, y - dy], [x + dx, y + dy]], color, width: wide, from: 13 });
+      all.push({
+        line: [
+          [x - dx, y - dy],
+          [x + dx, y + dy],
+        ],
+        color,
+        width: wide,
+        from: 13,
+      });
     });
   }
-  for (const { kind, line } of valley.roads) all.push({ line, ...ROADS[kind], from: kind === 'highway' ? 9 : 10 });
+  for (const { kind, line } of valley.roads)
+    all.push({ line, ...ROADS[kind], from: kind === 'highway' ? 9 : 10 });
   return all.map((stroke) => ({ ...stroke, box: boxOf(stroke.line) }));
 }
 
@@ -118,7 +129,11 @@ export function photographer(page: Page, valley: Valley, country: Country, count
   const strokes = strokesOf(valley, country);
   const wetness = (land: Field, wet: Uint8Array) => blur({ ...land, at: Float32Array.from(wet) });
   const near: Scene = { ...valley, wet: wetness(valley.land, valley.water.wet), yards: yardsOf(valley) };
-  const far: Scene = { ground: country.ground, land: countryLand, wet: wetness(countryLand, country.water.wet) };
+  const far: Scene = {
+    ground: country.ground,
+    land: countryLand,
+    wet: wetness(countryLand, country.water.wet),
+  };
   async function shoot(z: number, x: number, y: number): Promise<Tile> {
     const grain = CELL * 2 ** (12 - z);
     const size = SIDE * grain;

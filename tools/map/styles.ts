@@ -46,11 +46,11 @@ const NIGHT: Colours = {
   meadow: '#2b342f',
   wood: '#1a2b24',
   farm: '#343a2e',
-  stone: '#3b3f43',
+  stone: '#3e413c',
   bog: '#1f3534',
-  houses: '#3a3b3f',
-  building: '#4c4f56',
-  buildingEdge: '#5d616a',
+  houses: '#3d3c36',
+  building: '#53514a',
+  buildingEdge: '#67645b',
   water: '#123a56',
   shore: '#24648d',
   river: '#24648d',
@@ -159,7 +159,14 @@ function ground(c: Colours): LayerSpecification[] {
       minzoom: 11,
       paint: {
         'line-color': c.contour,
-        'line-opacity': evenly(11, c.contourStrength * 0.4, 13, c.contourStrength * 0.8, 15, c.contourStrength),
+        'line-opacity': evenly(
+          11,
+          c.contourStrength * 0.4,
+          13,
+          c.contourStrength * 0.8,
+          15,
+          c.contourStrength,
+        ),
         'line-width': ['case', ['==', ['%', ['get', 'ele'], 100], 0], 1.1, 0.55],
       },
     },
@@ -186,7 +193,11 @@ function ground(c: Colours): LayerSpecification[] {
       source: 'omt',
       'source-layer': 'building',
       minzoom: 13,
-      paint: { 'fill-color': c.building, 'fill-outline-color': c.buildingEdge, 'fill-opacity': evenly(13, 0, 14, 1) },
+      paint: {
+        'fill-color': c.building,
+        'fill-outline-color': c.buildingEdge,
+        'fill-opacity': evenly(13, 0, 14, 1),
+      },
     },
   ];
 }
@@ -195,7 +206,13 @@ function ground(c: Colours): LayerSpecification[] {
  * Roads. Pictures from above are laid beneath "road-minor": it comes first, so that every way stays visible on them.
  */
 function roads(c: Colours): LayerSpecification[] {
-  const way = (id: string, classes: string[], from: number, paint: any, layout: any = round): LayerSpecification => ({
+  const way = (
+    id: string,
+    classes: string[],
+    from: number,
+    paint: any,
+    layout: any = round,
+  ): LayerSpecification => ({
     id,
     type: 'line',
     source: 'omt',
@@ -212,7 +229,11 @@ function roads(c: Colours): LayerSpecification[] {
   const highway = by(6, 0.9, 9, 2, 11, 3, 14, 6, 16, 13, 18, 28);
   const highwayEdge = by(6, 1.7, 9, 3.4, 11, 4.6, 14, 8, 16, 15.5, 18, 31);
   return [
-    way('road-minor', ['minor'], 12, { 'line-color': c.edge, 'line-opacity': 0.55, 'line-width': by(12, 0.5, 13, 1.4, 16, 7, 18, 17) }),
+    way('road-minor', ['minor'], 12, {
+      'line-color': c.edge,
+      'line-opacity': 0.55,
+      'line-width': by(12, 0.5, 13, 1.4, 16, 7, 18, 17),
+    }),
     way('trail-edge', ['path', 'track'], 12, {
       'line-color': c.trailEdge,
       'line-opacity': c.trailEdgeStrength,
@@ -221,35 +242,51 @@ function roads(c: Colours): LayerSpecification[] {
     way('lane-edge', ['tertiary'], 10, { 'line-color': c.edge, 'line-width': laneEdge }),
     way('road-edge', ['secondary'], 8, { 'line-color': c.edge, 'line-width': roadEdge }),
     way('highway-edge', ['primary'], 6, { 'line-color': c.highwayEdge, 'line-width': highwayEdge }),
-    way('street', ['minor'], 12, { 'line-color': c.lane, 'line-width': by(12, 0.3, 13, 0.8, 16, 5.4, 18, 14.5) }),
+    way('street', ['minor'], 12, {
+      'line-color': c.lane,
+      'line-width': by(12, 0.3, 13, 0.8, 16, 5.4, 18, 14.5),
+    }),
     way(
       'track',
       ['track'],
       11,
-      { 'line-color': c.track, 'line-width': by(11, 0.7, 14, 1.7, 18, 5), 'line-dasharray': [5, 1.6] },
+      { 'line-color': c.track, 'line-width': by(11, 0.9, 14, 1.9, 18, 5), 'line-dasharray': [5, 1.6] },
       { 'line-join': 'round' },
     ),
     way(
       'trail',
       ['path'],
       11,
-      { 'line-color': c.trail, 'line-width': by(11, 0.7, 14, 1.6, 18, 4), 'line-dasharray': [2.4, 1.6] },
+      { 'line-color': c.trail, 'line-width': by(11, 0.9, 14, 1.9, 18, 4.5), 'line-dasharray': [2.4, 1.6] },
       { 'line-join': 'round' },
     ),
     way('lane', ['tertiary'], 9, { 'line-color': c.lane, 'line-width': lane }),
     way('road', ['secondary'], 8, { 'line-color': c.road, 'line-width': road }),
     way('highway', ['primary'], 6, { 'line-color': c.highway, 'line-width': highway }),
     way('rail', ['rail'], 9, { 'line-color': c.rail, 'line-width': by(9, 0.7, 14, 2, 18, 5) }, {}),
-    way('rail-ties', ['rail'], 12, {
-      'line-color': c.rail,
-      'line-width': by(12, 3.6, 14, 6, 18, 14),
-      'line-dasharray': [0.25, 2.2],
-    }, {}),
+    way(
+      'rail-ties',
+      ['rail'],
+      12,
+      {
+        'line-color': c.rail,
+        'line-width': by(12, 3.6, 14, 6, 18, 14),
+        'line-dasharray': [0.25, 2.2],
+      },
+      {},
+    ),
   ];
 }
 
 function names(c: Colours): LayerSpecification[] {
-  const text = (id: string, layer: string, from: number, filter: any, layout: any, paint: any = {}): LayerSpecification => ({
+  const text = (
+    id: string,
+    layer: string,
+    from: number,
+    filter: any,
+    layout: any,
+    paint: any = {},
+  ): LayerSpecification => ({
     id,
     type: 'symbol',
     source: 'omt',
@@ -257,55 +294,135 @@ function names(c: Colours): LayerSpecification[] {
     minzoom: from,
     ...(filter && { filter }),
     layout: { 'text-font': FONT, 'text-field': ['get', 'name'], 'text-max-width': 8, ...layout },
-    paint: { 'text-color': c.text, 'text-halo-color': c.halo, 'text-halo-width': 1.6, 'text-halo-blur': 0.3, ...paint },
+    paint: {
+      'text-color': c.text,
+      'text-halo-color': c.halo,
+      'text-halo-width': 1.6,
+      'text-halo-blur': 0.3,
+      ...paint,
+    },
   });
   const onWater = { 'text-color': c.waterText, 'text-halo-color': c.waterHalo, 'text-halo-width': 1.3 };
   const along = { 'symbol-placement': 'line', 'symbol-spacing': 380, 'text-max-angle': 32 };
   return [
-    text('name-river', 'waterway', 11, ['has', 'name'], { ...along, 'text-size': evenly(11, 10.5, 15, 13), 'text-letter-spacing': 0.12, 'text-offset': [0, -0.75] }, onWater),
-    text('name-trail', 'transportation_name', 13, is('path'), { ...along, 'text-size': 11, 'text-offset': [0, -0.8] }, { 'text-color': c.trail }),
-    text('spot', 'poi', 14, null, {
-      'text-field': ['format', '•', { 'font-scale': 1.5 }, ['concat', '\n', ['get', 'name']], {}],
-      'text-size': 11,
-      'text-anchor': 'top',
-      'text-offset': [0, -0.9],
-      'text-line-height': 0.9,
-    }, onWater),
-    text('peak', 'mountain_peak', 10, ['<=', ['get', 'rank'], ['step', ['zoom'], 14, 11, 40, 12, 90, 13, 999]], {
-      'text-field': [
-        'format',
-        'Δ',
-        { 'font-scale': 1.1 },
-        ['case', ['has', 'name'], ['concat', '\n', ['get', 'name']], ''],
-        {},
-        ['concat', '\n', ['to-string', ['get', 'ele']]],
-        { 'font-scale': 0.88 },
-      ],
-      'text-size': evenly(10, 10.5, 14, 12.5),
-      // The sign itself stands on the summit.
-      'text-anchor': 'top',
-      'text-offset': [0, -0.65],
-      'text-line-height': 1.1,
-      'symbol-sort-key': ['get', 'rank'],
-    }, { 'text-color': c.peak }),
-    text('name-lake', 'water_name', 9, ['>=', ['get', 'size'], ['step', ['zoom'], 4, 10, 2, 12, 0.3, 13, 0]], {
-      'text-size': evenly(9, 10.5, 14, 15),
-      'text-letter-spacing': 0.08,
-    }, onWater),
-    text('ref', 'transportation_name', 9, ['has', 'ref'], {
-      ...along,
-      'symbol-spacing': 300,
-      'text-field': ['get', 'ref'],
-      'text-size': 10.5,
-      'text-rotation-alignment': 'viewport',
-    }, { 'text-color': '#ffffff', 'text-halo-color': '#2f6a3c', 'text-halo-width': 3, 'text-halo-blur': 0 }),
-    text('name-hamlet', 'place', 11, is('hamlet'), { 'text-size': evenly(11, 10.5, 15, 14) }, { 'text-color': c.textSoft }),
-    text('name-village', 'place', 9, is('village'), { 'text-size': evenly(9, 10.5, 12, 13, 15, 17), 'symbol-sort-key': ['-', 0, ['get', 'people']] }),
-    text('name-town', 'place', 6, is('town', 'city'), {
-      'text-size': ['interpolate', ['linear'], ['zoom'], 6, ['case', ['>', ['get', 'people'], 100_000], 13, 10.5], 10, ['case', ['>', ['get', 'people'], 30_000], 18, 16], 14, 23],
-      'text-letter-spacing': 0.02,
+    text(
+      'name-river',
+      'waterway',
+      11,
+      ['has', 'name'],
+      {
+        ...along,
+        'text-size': evenly(11, 10.5, 15, 13),
+        'text-letter-spacing': 0.12,
+        'text-offset': [0, -0.75],
+      },
+      onWater,
+    ),
+    text(
+      'name-trail',
+      'transportation_name',
+      13,
+      is('path'),
+      { ...along, 'text-size': 11, 'text-offset': [0, -0.8] },
+      { 'text-color': c.trail },
+    ),
+    text(
+      'spot',
+      'poi',
+      14,
+      null,
+      {
+        'text-field': ['format', '•', { 'font-scale': 1.5 }, ['concat', '\n', ['get', 'name']], {}],
+        'text-size': 11,
+        'text-anchor': 'top',
+        'text-offset': [0, -0.9],
+        'text-line-height': 0.9,
+      },
+      onWater,
+    ),
+    text(
+      'peak',
+      'mountain_peak',
+      10,
+      ['<=', ['get', 'rank'], ['step', ['zoom'], 14, 11, 40, 12, 90, 13, 999]],
+      {
+        'text-field': [
+          'format',
+          'Δ',
+          { 'font-scale': 1.1 },
+          ['case', ['has', 'name'], ['concat', '\n', ['get', 'name']], ''],
+          {},
+          ['concat', '\n', ['to-string', ['get', 'ele']]],
+          { 'font-scale': 0.88 },
+        ],
+        'text-size': evenly(10, 10.5, 14, 12.5),
+        // The sign itself stands on the summit.
+        'text-anchor': 'top',
+        'text-offset': [0, -0.65],
+        'text-line-height': 1.1,
+        'symbol-sort-key': ['get', 'rank'],
+      },
+      { 'text-color': c.peak },
+    ),
+    text(
+      'name-lake',
+      'water_name',
+      9,
+      ['>=', ['get', 'size'], ['step', ['zoom'], 4, 10, 2, 12, 0.3, 13, 0]],
+      {
+        'text-size': evenly(9, 10.5, 14, 15),
+        'text-letter-spacing': 0.08,
+      },
+      onWater,
+    ),
+    text(
+      'ref',
+      'transportation_name',
+      9,
+      ['has', 'ref'],
+      {
+        ...along,
+        'symbol-spacing': 300,
+        'text-field': ['get', 'ref'],
+        'text-size': 10.5,
+        'text-rotation-alignment': 'viewport',
+      },
+      { 'text-color': '#ffffff', 'text-halo-color': '#2f6a3c', 'text-halo-width': 3, 'text-halo-blur': 0 },
+    ),
+    text(
+      'name-hamlet',
+      'place',
+      11,
+      is('hamlet'),
+      { 'text-size': evenly(11, 10.5, 15, 14) },
+      { 'text-color': c.textSoft },
+    ),
+    text('name-village', 'place', 9, is('village'), {
+      'text-size': evenly(9, 10.5, 12, 13, 15, 17),
       'symbol-sort-key': ['-', 0, ['get', 'people']],
-    }, { 'text-halo-width': 2 }),
+    }),
+    text(
+      'name-town',
+      'place',
+      6,
+      is('town', 'city'),
+      {
+        'text-size': [
+          'interpolate',
+          ['linear'],
+          ['zoom'],
+          6,
+          ['case', ['>', ['get', 'people'], 100_000], 13, 10.5],
+          10,
+          ['case', ['>', ['get', 'people'], 30_000], 18, 16],
+          14,
+          23,
+        ],
+        'text-letter-spacing': 0.02,
+        'symbol-sort-key': ['-', 0, ['get', 'people']],
+      },
+      { 'text-halo-width': 2 },
+    ),
   ];
 }
 

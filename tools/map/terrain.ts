@@ -1,6 +1,18 @@
 // The shape of the land: long ridges from north-east to south-west, a wide valley between them, lakes in the plain to
 // the east. Drawn roughly by hand, then worn down by its own rivers, each time on a finer grid.
-import { blur, clamp, COUNTRY, type Field, fieldOver, fill, like, mix, sampleSmooth, step, VALLEY } from './field';
+import {
+  blur,
+  clamp,
+  COUNTRY,
+  type Field,
+  fieldOver,
+  fill,
+  like,
+  mix,
+  sampleSmooth,
+  step,
+  VALLEY,
+} from './field';
 import { erode } from './flow';
 import { noise, rough } from './noise';
 
@@ -36,8 +48,7 @@ function firstLand(x: number, y: number): number {
   return base + 8 * uplift(x, y) + 25 * rough(x / 9000, y / 9000, 31, 5);
 }
 
-const softness = (land: Field) =>
-  fill(like(land), (x, y) => 1.1 - 0.5 * crest(...alongRidges(x, y))).at;
+const softness = (land: Field) => fill(like(land), (x, y) => 1.1 - 0.5 * crest(...alongRidges(x, y))).at;
 
 /** The same land on a finer grid, with some roughness that the coarse one could not hold. */
 const refine = (from: Field, to: Field, size: number, height: number, seed: number) =>
@@ -62,7 +73,11 @@ type Wear = { rise: number; strength: number; creep: number };
 
 export function makeCountry(): Field {
   const sketch = wear(fill(fieldOver(COUNTRY, 32), firstLand), 60, { rise: 1, strength: 150, creep: 0.1 });
-  return wear(refine(sketch, fieldOver(COUNTRY, 16), 2500, 25, 51), 12, { rise: 1, strength: 150, creep: 0.1 });
+  return wear(refine(sketch, fieldOver(COUNTRY, 16), 2500, 25, 51), 12, {
+    rise: 1,
+    strength: 150,
+    creep: 0.1,
+  });
 }
 
 export function makeValley(country: Field): Field {

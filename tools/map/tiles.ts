@@ -26,7 +26,8 @@ export function tilesOf(area: typeof VALLEY, zoom: number): { x: number; y: numb
 export function fillUp(tiles: Tile[], data: Uint8Array, to: number): Tile[] {
   const known = new Set(tiles.map(({ z, x, y }) => `${z}/${x}/${y}`));
   for (let z = Math.min(...tiles.map((tile) => tile.z)); z <= to; z++) {
-    for (const { x, y } of tilesOf(COUNTRY, z)) if (!known.has(`${z}/${x}/${y}`)) tiles.push({ z, x, y, data });
+    for (const { x, y } of tilesOf(COUNTRY, z))
+      if (!known.has(`${z}/${x}/${y}`)) tiles.push({ z, x, y, data });
   }
   return tiles;
 }
@@ -67,7 +68,15 @@ export const woodTile = (): Uint8Array =>
           {
             type: 3,
             tags: { class: 'wood' },
-            geometry: [[[-80, -80], [4176, -80], [4176, 4176], [-80, 4176], [-80, -80]]],
+            geometry: [
+              [
+                [-80, -80],
+                [4176, -80],
+                [4176, 4176],
+                [-80, 4176],
+                [-80, -80],
+              ],
+            ],
           },
         ],
       },

@@ -26,17 +26,15 @@ export function linesAt({ at, width, height, cell, x, y }: Field, level: number)
       const bottom = 2 * (i + width);
       const left = 2 * i + 1;
       const corners = (a ? 8 : 0) + (b ? 4 : 0) + (c ? 2 : 0) + (d ? 1 : 0);
+      const edges = [top, right, bottom, left];
       if (corners === 10 || corners === 5) {
-        const joined = at[i] + at[i + 1] + at[i + width] + at[i + 1 + width] > 4 * level;
-        if (corners === 10) {
-          if (joined) (join(top, right), join(bottom, left));
-          else (join(top, left), join(bottom, right));
-        } else if (joined) (join(left, top), join(right, bottom));
-        else (join(right, top), join(left, bottom));
+        // Two corners across from each other: the middle decides whether they belong together.
+        const together = at[i] + at[i + 1] + at[i + width] + at[i + 1 + width] > 4 * level;
+        for (const way of SADDLES[`${corners}${together ? 'together' : 'apart'}`])
+          join(edges[way[0]], edges[way[1]]);
         continue;
       }
       const way = WAYS[corners];
-      const edges = [top, right, bottom, left];
       join(edges[way[0]], edges[way[1]]);
     }
   }
@@ -82,6 +80,25 @@ const WAYS: Record<number, [number, number]> = {
   14: [2, 3],
 };
 
+const SADDLES: Record<string, [number, number][]> = {
+  '10together': [
+    [0, 1],
+    [2, 3],
+  ],
+  '10apart': [
+    [0, 3],
+    [2, 1],
+  ],
+  '5together': [
+    [3, 0],
+    [1, 2],
+  ],
+  '5apart': [
+    [1, 0],
+    [3, 2],
+  ],
+};
+
 /** The outline first, then its holes. */
 export type Area = Line[];
 
@@ -103,17 +120,14 @@ export function areasAbove(field: Field, level: number, smallest = 0): Area[] {
     );
   }
   const rings = linesAt(framed, level).map((line) => ({ line, size: sizeOf(line), box: boxOf(line) }));
-  const sign = 1;
-  const outlines = rings
-    .filter(({ size }) => size * sign > smallest)
-    .sort((a, b) => Math.abs(a.size) - Math.abs(b.size));
+  const outlines = rings.filter(({ size }) => size > smallest).sort((a, b) => a.size - b.size);
   const areas = new Map(outlines.map((outline) => [outline, [outline.line]]));
   for (const hole of rings) {
-    if (hole.size * sign > -smallest) continue;
+    if (hole.size > -smallest) continue;
     const [px, py] = hole.line[0];
     const owner = outlines.find(
       ({ line, size, box }) =>
-        Math.abs(size) > Math.abs(hole.size) &&
+        size > -hole.size &&
         px >= box[0] &&
         px <= box[2] &&
         py >= box[1] &&
@@ -208,7 +222,10 @@ export function rounded(line: Line, times = 2): Line {
     for (let i = 1; i < line.length; i++) {
       const [ax, ay] = line[i - 1];
       const [bx, by] = line[i];
-      next.push([ax * 0.75 + bx * 0.25, ay * 0.75 + by * 0.25], [ax * 0.25 + bx * 0.75, ay * 0.25 + by * 0.75]);
+      next.push(
+        [ax * 0.75 + bx * 0.25, ay * 0.75 + by * 0.25],
+        [ax * 0.25 + bx * 0.75, ay * 0.25 + by * 0.75],
+      );
     }
     next.push(ring ? next[0] : line[line.length - 1]);
     line = next;

@@ -29,12 +29,19 @@ export function drawValley(land: Field): Valley {
   const peaks = findPeaks(land);
   peaks.forEach((peak, i) => (peak.name = PEAKS[i]));
   const roads = connect(land, water, places, peaks).all;
-  const trails = roads.filter(({ kind }) => kind === 'trail').sort((a, b) => lengthOf(b.line) - lengthOf(a.line));
+  const trails = roads
+    .filter(({ kind }) => kind === 'trail')
+    .sort((a, b) => lengthOf(b.line) - lengthOf(a.line));
   TRAILS.forEach((name, i) => (trails[i].name = name));
   const ground = cover(land, fieldOver(VALLEY, 2, 8), places, water);
   const drivable = roads.filter(({ kind }) => kind === 'highway' || kind === 'road' || kind === 'lane');
   const built = places.map((place) => {
-    const { streets, houses } = build(place, drivable.map(({ line }) => line), land, water);
+    const { streets, houses } = build(
+      place,
+      drivable.map(({ line }) => line),
+      land,
+      water,
+    );
     return { streets, houses, area: builtArea(place, streets) };
   });
   return { land, water, places, peaks, roads, ground, built, spots: findSpots(roads, water) };

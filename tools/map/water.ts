@@ -112,9 +112,13 @@ function fillLakes(land: Field, { into, filled, order }: Flow, dams: Dam[]): Pic
       }
     }
     if (cells.length * cell * cell < 25_000 || cells.length < 12 || deepest < 1.5) continue;
-    const level = Math.max(...[0, 0.5, 0.9].map((share) => levels[cells[Math.floor(share * (cells.length - 1))]]));
+    const level = Math.max(
+      ...[0, 0.5, 0.9].map((share) => levels[cells[Math.floor(share * (cells.length - 1))]]),
+    );
     for (const i of cells) wet[i] = 1;
-    const dam = dams.find(({ x, y }) => cells.some((i) => apart(middleOf(land, i), [x * 1000, y * 1000]) < 500));
+    const dam = dams.find(({ x, y }) =>
+      cells.some((i) => apart(middleOf(land, i), [x * 1000, y * 1000]) < 500),
+    );
     lakes.push({ level, ...(dam && { name: dam.pond }), ...shoreOf(land, cells, level) });
   }
   // The land's surface in a lake is its water.
@@ -151,7 +155,9 @@ function shoreOf(land: Field, cells: number[], level: number): { area: Area; siz
       if (depth.at[beside] === -1) depth.at[beside] = Math.min(-0.1, level - at[j]);
     }
   }
-  const [area] = areasAbove(blur(depth), 0, 5000).sort((a, b) => Math.abs(sizeOf(b[0])) - Math.abs(sizeOf(a[0])));
+  const [area] = areasAbove(blur(depth), 0, 5000).sort(
+    (a, b) => Math.abs(sizeOf(b[0])) - Math.abs(sizeOf(a[0])),
+  );
   const islands = area.slice(1).filter((ring) => Math.abs(sizeOf(ring)) > 12_000);
   const smooth = [area[0], ...islands].map((ring) => simplify(rounded(ring, 2), 3));
   return { area: smooth, size: Math.abs(sizeOf(smooth[0])) };
@@ -250,7 +256,11 @@ function wind(line: Line, drained: number[]): Line {
 }
 
 /** Flattens the ground beside the rivers. */
-function layPlains(land: Field, levels: { at: Point; reach: number; level: number }[], wet: Uint8Array): Field {
+function layPlains(
+  land: Field,
+  levels: { at: Point; reach: number; level: number }[],
+  wet: Uint8Array,
+): Field {
   const { at, cell, width, height } = land;
   const plain = like(land);
   plain.at.fill(9);

@@ -83,10 +83,16 @@ test('a host that stalls hands its readings, and all that follows, to the second
   expect(asked('/app-config')).toEqual(['api', 'fallback', 'fallback', 'api']);
 }, 15_000);
 
-test('two replies 401 sign the rider out once', async () => {
+test('replies 401 sign the rider out once, however late the last one comes', async () => {
   await session.persistToken('expired');
+  const clock = jest.spyOn(Date, 'now');
+  server.trouble({ path: '/rides', status: 401, delayMs: 200 });
+  const late = client.api.get('/rides');
   const both = [client.api.get('/garage'), client.api.get('/events/mine')];
   for (const one of both) await expect(one).rejects.toMatchObject({ status: 401 });
+  clock.mockReturnValue(Date.now() + 5000);
+  await expect(late).rejects.toMatchObject({ status: 401 });
+  clock.mockRestore();
   expect(await session.getToken()).toBeNull();
   expect(mockRouter.replace.mock.calls).toEqual([['/auth']]);
 });

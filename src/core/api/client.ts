@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 
 import { onCdnOff } from '@/core/mediaHosts';
-import { clearToken, getToken, isReplaced, onTokenChange } from '@/core/session/token';
+import { clearToken, getToken, isCurrent, onTokenChange } from '@/core/session/token';
 import { API_URL, FALLBACK_API_URL } from '@/settings';
 
 import { attempt, HEADER_DEADLINE_MS, type Init, isOrdinary } from './attempt';
@@ -62,7 +62,7 @@ async function attemptOnHosts(path: string, init: Init, token: string | null): P
 
 function redirect(error: ApiError, path: string, token: string | null): void {
   if (Date.now() < guardUntil) return;
-  if (error.status === 401 && token && !path.startsWith('/auth/') && !isReplaced(token)) {
+  if (error.status === 401 && token && !path.startsWith('/auth/') && isCurrent(token)) {
     guardUntil = Date.now() + GUARD_MS;
     void clearToken();
     go(() => router.replace('/auth'));

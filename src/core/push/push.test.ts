@@ -20,8 +20,8 @@ const mockPhone = {
 
 jest.mock('expo-router', () => ({
   router: {
-    navigate: (path: string) => mockDone.push(`list ${path}`),
-    push: (path: string) => mockDone.push(`screen ${path}`),
+    navigate: (path: string) => mockDone.push(`to ${path}`),
+    push: (path: string) => mockDone.push(`on top ${path}`),
   },
 }));
 jest.mock('@/platform/appInfo', () => ({ appVersion: '2.7.0' }));
@@ -78,9 +78,10 @@ afterEach(() => jest.useRealTimers());
 const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
 test.each([
-  ['/chat/42', ['list /chats', 'screen /chat/42']],
-  ['/chat/42?from=push', ['screen /chat/42?from=push']],
-  ['/chat/42/info', ['screen /chat/42/info']],
+  ['/chat/42', ['to /chats', 'on top /chat/42']],
+  ['/ride', ['to /ride']],
+  ['/chat/42?from=push', ['on top /chat/42?from=push']],
+  ['/chat/42/info', ['on top /chat/42/info']],
   ['https://ostra.example/news/7', ['site https://ostra.example/news/7']],
   ['https://club.ostra.example/', ['site https://club.ostra.example/']],
   ['https://ostra.example@evil.example/', []],
@@ -99,7 +100,7 @@ test.each([
 });
 
 test('the tap that has started the app opens its screen once, also when it is told again', async () => {
-  const notice = { id: 'a', data: { url: '/ride' } };
+  const notice = { id: 'a', data: { url: '/garage' } };
   mockPhone.tappedAtStart = notice;
   push.setupPushNavigation();
   mockPhone.tap(notice);
@@ -108,7 +109,7 @@ test('the tap that has started the app opens its screen once, also when it is to
   mockPhone.tappedAtStart = notice;
   push.setupPushNavigation();
   await wait(5000);
-  expect(mockDone).toEqual(['screen /ride']);
+  expect(mockDone).toEqual(['on top /garage']);
 });
 
 test('the icon shows the server’s count; a burst of notices asks for it once more', async () => {

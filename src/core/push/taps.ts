@@ -59,6 +59,8 @@ export function ownSite(url: string): string | null {
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
 async function navigate(path: string): Promise<void> {
+  // Whoever is guided along a route has the ride open already: it comes to the front, not a second one.
+  if (path === '/ride') return router.navigate(path);
   if (/^\/chat\/[^/?#]+$/.test(path)) {
     router.navigate('/chats'); // "back" then leads from the chat to the list
     await pause(CHAT_AFTER_LIST_MS);

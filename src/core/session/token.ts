@@ -37,8 +37,8 @@ export async function getToken(): Promise<string | null> {
   return memory;
 }
 
-/** Whether somebody has signed in anew since a request with this token was sent. */
-export const isReplaced = (sent: string): boolean => memory !== null && memory !== sent;
+/** Whether a request's token still signs the rider in: since it was sent, somebody may have signed out or in anew. */
+export const isCurrent = (sent: string): boolean => memory === sent;
 
 export async function persistToken(token: string): Promise<void> {
   setMemory(token);

@@ -13,8 +13,10 @@ const PLATE = tone('rgba(22,24,30,0.92)', 'rgba(255,255,255,0.94)');
 
 export const Loading = () => (
   <View style={[StyleSheet.absoluteFill, styles.loading]} pointerEvents="none">
-    <ActivityIndicator color={C.acc} />
-    <Text style={styles.loadingText}>Загрузка карты…</Text>
+    <View style={styles.loadingPlate}>
+      <ActivityIndicator color={C.acc} size="small" />
+      <Text style={styles.loadingText}>Загрузка карты…</Text>
+    </View>
   </View>
 );
 
@@ -74,8 +76,17 @@ export const Wordmark = ({ bottomInset }: { bottomInset: number }) => (
 );
 
 const styles = StyleSheet.create({
-  loading: { alignItems: 'center', justifyContent: 'center', gap: T.space.sm },
-  loadingText: { ...T.text.bodySm, color: C.mu },
+  loading: { alignItems: 'center', justifyContent: 'center' },
+  loadingPlate: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: T.space.sm,
+    paddingHorizontal: T.space.lg,
+    paddingVertical: T.space.sm,
+    borderRadius: T.radius.pill,
+    backgroundColor: PLATE,
+  },
+  loadingText: { ...T.text.bodySm, color: C.text },
   card: {
     position: 'absolute',
     left: 12,

@@ -289,7 +289,7 @@ export default function MapRenderer(props: MapRendererProps) {
   }, [map, attach]);
 
   return (
-    <div ref={start} style={{ position: 'absolute', inset: 0 }}>
+    <div ref={start} style={{ isolation: 'isolate' }}>
       {map && pins.map((pin) => <Pin key={pin.id} map={map} pin={pin} />)}
     </div>
   );

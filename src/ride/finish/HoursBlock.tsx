@@ -69,7 +69,7 @@ export function HoursBlock({ moto, unified, busy, onType, onPick, onSkip }: Hour
 
 const styles = StyleSheet.create({
   block: {
-    gap: 8,
+    gap: 6,
     marginTop: 12,
     padding: 12,
     borderRadius: T.radius.lg,
@@ -86,7 +86,7 @@ const styles = StyleSheet.create({
   field: {
     ...T.text.num,
     width: 140,
-    height: 56,
+    height: 52,
     paddingHorizontal: 14,
     borderRadius: T.radius.md,
     borderWidth: 1,

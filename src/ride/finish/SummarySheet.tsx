@@ -160,8 +160,8 @@ const styles = StyleSheet.create({
   figures: {
     flexDirection: 'row',
     gap: 8,
-    marginTop: 10,
-    paddingTop: 10,
+    marginTop: 8,
+    paddingTop: 8,
     borderTopWidth: 1,
     borderTopColor: C.brd2,
   },
@@ -176,7 +176,8 @@ const styles = StyleSheet.create({
     backgroundColor: C.gold + '1f',
   },
   noteText: { ...T.text.bodySm, flex: 1, color: C.text },
-  ways: { flexDirection: 'row', gap: 10, marginTop: 16 },
-  way: { flex: 1 },
+  // Close together, so that a small phone shows the last button whole.
+  ways: { flexDirection: 'row', gap: 10, marginTop: 12, marginBottom: -8 },
+  way: { flexGrow: 1 },
   dim: { opacity: 0.7 },
 });

@@ -44,7 +44,7 @@ export async function closeSummary(ride: Ride, unified: boolean, { then, skip }:
       return;
     }
   }
-  ride.change({ summary: null });
+  ride.change({ summary: null, saving: true }); // while the screen closes it must not offer the next start
   ride.exit();
   const link = outingLink(summary);
   if (then && link) router.push((then === 'share' ? `${link}&share=1` : link) as '/');

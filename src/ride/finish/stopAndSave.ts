@@ -36,14 +36,14 @@ export async function stopAndSave(ride: Ride): Promise<void> {
   ride.change({ saving: true });
   try {
     const result = await finishActiveRecording(note ? { note } : {});
-    if (isService(kind)) tellService(ride, kind, result, track.length);
-    else if ('empty' in result || ('res' in result && result.res.saved === false)) {
+    if ('empty' in result || ('res' in result && result.res.saved === false)) {
       ride.exit();
       showToast({
         text: 'Поездка не сохранена. Слишком короткий маршрут — записывать нечего.',
         tone: 'danger',
       });
-    } else openSummary(ride, result, track, stats);
+    } else if (isService(kind)) tellService(ride, kind, result, track.length);
+    else openSummary(ride, result, track, stats);
   } catch (error) {
     ride.look();
     ride.change({ saving: false });
@@ -62,6 +62,7 @@ async function askToDiscard(ride: Ride): Promise<void> {
   // The first points may have come while the question was open.
   if (!agreed) return;
   if (getLiveTrack().length >= 2) return stopAndSave(ride);
+  ride.change({ saving: true });
   await discardRecording().catch(() => {});
   ride.exit();
 }

@@ -19,7 +19,7 @@ type PanelHeadProps = {
   onCollapse?: () => void;
 };
 
-const COLLAPSE = 36;
+const COLLAPSE = 40;
 const GAP = 8;
 
 export function PanelHead({ timer, width, landscape, vehicle, ...act }: PanelHeadProps) {
@@ -72,7 +72,7 @@ const VehicleChip = memo(function VehicleChip(props: { text: string; label: stri
 });
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', gap: GAP },
+  head: { flexDirection: 'row', alignItems: 'flex-end', gap: GAP },
   texts: { flex: 1 },
   label: { fontSize: 12, lineHeight: 16, fontWeight: '700', color: C.mu },
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },

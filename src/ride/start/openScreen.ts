@@ -69,7 +69,6 @@ async function findPosition(ride: Ride, isOpen: () => boolean): Promise<void> {
 /** The screen opened while a recording runs: is it the one that was asked for? */
 async function reconcile(ride: Ride, target: RecordingTarget): Promise<void> {
   const { launch } = ride;
-  if (target.eventId) void learnEvent(ride, target.eventId);
   if (!launch.eventId) return;
   if (isService(kindOf(target)) && launch.eventId !== target.eventId) return showToast(SERVICE_RUNS);
   if (isService(launch.kind) && launch.kind !== kindOf(target)) {
@@ -92,14 +91,10 @@ async function reconcile(ride: Ride, target: RecordingTarget): Promise<void> {
 }
 
 /** The recording knows its event by the id: its type decides whether engine hours and friends belong to the ride. */
-async function learnEvent(ride: Ride, eventId: string): Promise<void> {
-  try {
-    const reply = await api.get<{ event?: EventBrief } & EventBrief>(apiPath`/events/${eventId}`);
-    const { type = null } = reply.event ?? reply;
-    const { context } = ride.state.get();
-    if (context.eventId !== eventId) return;
-    ride.change({ context: { ...context, eventType: type, scope: scopeFor(type) } });
-  } catch {
-    // Without it the ride goes on as one of a type that this version does not know.
-  }
+export async function learnEvent(ride: Ride, eventId: string): Promise<void> {
+  const reply = await api.get<{ event?: EventBrief } & EventBrief>(apiPath`/events/${eventId}`);
+  const { type } = reply.event ?? reply;
+  const { context } = ride.state.get();
+  if (!type || context.eventId !== eventId) return;
+  ride.change({ context: { ...context, eventType: type, scope: scopeFor(type) } });
 }

@@ -63,7 +63,7 @@ export function PushPrimeHost() {
 
 const styles = StyleSheet.create({
   content: { alignItems: 'center', paddingHorizontal: 20, paddingTop: 8 },
-  bell: { fontSize: 44, lineHeight: 56 },
+  bell: { fontSize: 44, lineHeight: 56, color: C.text },
   title: { marginTop: 8, color: C.text, textAlign: 'center' },
   body: { marginTop: 8, color: C.mu, textAlign: 'center' },
   main: { width: '100%', marginTop: 20 },

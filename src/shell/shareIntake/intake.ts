@@ -54,12 +54,10 @@ export async function takeUpShare(): Promise<void> {
   handling = true;
   try {
     if (!(await getToken())) return;
-    const files = await shareIntake.waiting();
-    if (!files) return;
     try {
-      await takeUp(files[0]);
+      await takeUp((await shareIntake.waiting())?.[0]);
     } finally {
-      shareIntake.clear();
+      shareIntake.clear(); // also what could not be read: it would come again at every return to the app
     }
   } catch (error) {
     swallow(error, 'shared file');

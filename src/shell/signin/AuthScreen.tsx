@@ -1,4 +1,4 @@
-import { router } from 'expo-router';
+import { type NativeStackNavigationProp, router, useNavigation } from 'expo-router';
 import { type ReactNode, useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import Animated, {
@@ -25,6 +25,7 @@ import { Wordmark } from './Wordmark';
 const ROOMY = 640;
 
 export function AuthScreen() {
+  useNothingBehind();
   const [flow] = useState(() => signInFlow(() => router.replace('/(tabs)')));
   useEffect(() => flow.close, [flow]);
   const now = useStore(flow.state);
@@ -60,6 +61,15 @@ export function AuthScreen() {
       </ScrollView>
     </View>
   );
+}
+
+/** Whoever was signed out finds no way back to the screens of before, and the next rider does not see them. */
+function useNothingBehind(): void {
+  const navigation = useNavigation<NativeStackNavigationProp<Record<string, object | undefined>>>();
+  useEffect(() => {
+    const state = navigation.getState();
+    if (state.index > 0) navigation.reset({ ...state, index: 0, routes: state.routes.slice(-1) });
+  }, [navigation]);
 }
 
 /** What stands below every step: its main button, the way round a slow server, another code, the way back. */

@@ -77,6 +77,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     padding: T.space.xxl,
+    outlineStyle: 'solid', // a browser's own ring ignores the width
     outlineWidth: 0,
     backgroundColor: C.bg,
   },

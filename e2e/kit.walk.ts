@@ -1,0 +1,102 @@
+import glyphs from '@expo/vector-icons/build/vendor/react-native-vector-icons/glyphmaps/Ionicons.json';
+
+import { expect, test } from './walk';
+
+const PAGES = [
+  'tokens',
+  'backdrop',
+  'lux',
+  'media',
+  'controls',
+  'sheets',
+  'drag-list',
+  'pickers',
+  'form',
+  'camera',
+];
+
+for (const appearance of ['dark', 'light'] as const) {
+  test.describe(`in the ${appearance} appearance`, () => {
+    test.use({ appearance });
+
+    test('every view can be drawn', async ({ page }) => {
+      for (const section of PAGES) {
+        await page.goto(`/catalogue?section=${section}`, { waitUntil: 'networkidle' });
+        await expect(page.getByRole('heading').first()).toBeVisible();
+      }
+    });
+  });
+}
+
+test('every icon that the code can name is in the font', async ({ page }) => {
+  await page.goto('/catalogue');
+  const missing = await page.evaluate(
+    async (codes) => {
+      await document.fonts.load('20px ionicons');
+      const pen = document.createElement('canvas').getContext('2d')!;
+      pen.font = '20px ionicons';
+      const none = pen.measureText('\uf8ff').width;
+      return Object.keys(codes).filter(
+        (name) => pen.measureText(String.fromCodePoint(codes[name]!)).width === none,
+      );
+    },
+    glyphs as Record<string, number>,
+  );
+  expect(missing).toEqual([]);
+});
+
+test('a dialog gives way to the one that its button opens, and a failure is told in words', async ({
+  page,
+}) => {
+  await page.goto('/catalogue?section=sheets');
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  await button('Меню').click();
+  await button('Удалить поездку').click();
+  await expect(page.getByRole('heading', { name: 'Удалить поездку?' })).toBeVisible();
+  await expect(button('Переименовать')).toBeHidden();
+  await button('Отмена').click();
+  await button('Ошибка').click();
+  const toast = page.getByRole('alert', { name: 'Не удалось загрузить трек: нет связи.' });
+  await expect(toast).toBeVisible();
+  await expect(toast).toBeHidden();
+});
+
+test('a picker offers the days of its range only', async ({ page }) => {
+  await page.goto('/catalogue?section=pickers');
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  await button('Дата').click();
+  await button('Предыдущий месяц').click();
+  await expect(button('Предыдущий месяц')).toBeDisabled();
+  await expect(button('9 Май 2026')).toBeDisabled();
+  await button('10 Май 2026').click();
+  await expect(button('Дата')).toContainText('вс, 10 мая');
+});
+
+test('a form shows what it lacks, saves what is still being typed, and asks before it is left', async ({
+  page,
+}) => {
+  await page.goto('/catalogue?section=form');
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  await button('К разделу «Документы»').click();
+  await button('Опубликовать').click();
+  await expect(
+    page.getByRole('alert', { name: 'Назовите тур: по названию его найдут в календаре' }),
+  ).toBeVisible();
+  await expect(page.getByRole('alert')).toBeInViewport();
+  await page.getByRole('textbox', { name: 'Название *' }).fill('Три перевала');
+  await expect(page.getByRole('alert')).toBeHidden();
+
+  await button('Дата начала').click();
+  await page.getByRole('button', { name: /^15 / }).click();
+  await page.getByRole('textbox', { name: 'Цена услуги Трансфер из аэропорта' }).fill('3 500 ₽');
+  await button('Опубликовать').click();
+  await expect(
+    page.getByRole('alert', { name: 'Аренда мотоцикла: 42000; Трансфер из аэропорта: 3500' }),
+  ).toBeVisible();
+
+  await button('Назад').click();
+  await button('Остаться').click();
+  await button('Назад').click();
+  await button('Выйти').click();
+  await expect(page.getByRole('alert', { name: 'Форма закрыта' })).toBeVisible();
+});
