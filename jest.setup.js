@@ -59,3 +59,6 @@ for (const [name, value] of Object.entries(globalThis.nodeNetwork)) {
   Object.defineProperty(globalThis, name, { value, configurable: true, writable: true });
 }
 jest.mock('expo/src/winter/fetch', () => ({ fetch: globalThis.nodeNetwork.fetch }));
+
+// Screens with a map draw it nowhere: tests see what it was given.
+jest.mock('@/platform/map/MapSurface', () => require('@/platform/map/MapSurface.memory'));

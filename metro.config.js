@@ -11,6 +11,8 @@ const IDLE = ['@egjs/hammerjs', 'react-native-reanimated/scripts/validate-workle
 
 const { resolveRequest } = config.resolver;
 config.resolver.resolveRequest = (context, name, platform) => {
+  // The router's own tab bar, which the app does not use, would add a font of a megabyte.
+  if (name === 'expo-symbols') return { type: 'empty' };
   if (platform === 'web' && !context.dev && IDLE.includes(name)) return { type: 'empty' };
   // What two lazily loaded parts share is loaded at the start. The catalogue shows every view there is and would bring
   // them all: the app's own build leaves it out.

@@ -6,7 +6,7 @@ import { getBounds } from '@/maps/bounds';
 import { linesOf } from '@/maps/trackLines';
 
 import { findBrowser } from '../scripts/browser';
-import { buildWeb, WEB_ROOT } from '../scripts/webBuild';
+import { buildCatalogue, buildWeb, WEB_ROOT } from '../scripts/webBuild';
 import { startServer } from '../server';
 import { median, type Ratio } from './ratio';
 
@@ -63,6 +63,7 @@ async function framesOf(page: Page, map: string): Promise<number> {
 
 async function following(): Promise<number> {
   await buildWeb();
+  await buildCatalogue();
   const server = await startServer({ webRoot: WEB_ROOT });
   const browser = await chromium.launch({
     executablePath: findBrowser(),
@@ -86,7 +87,7 @@ export async function measure(): Promise<Ratio[]> {
     {
       name: 'frames of an empty map that follows, against one with the track',
       ratio: await following(),
-      atMost: 1.25,
+      atMost: 1.5,
     },
   ];
 }

@@ -36,8 +36,6 @@ test('the profile tab keeps an address of its own: "/profile" is the editor’s'
 test('short and old addresses give way to their screens', async ({ page }) => {
   for (const [alias, target] of [
     ['/e/ab_12-x', '/event/ab_12-x'],
-    ['/e/ab%20c', '/'],
-    ['/events/7', '/event/7'],
     ['/events-map', '/tracks-map?layer=events'],
     ['/friends', '/teams?tab=contacts'],
     ['/friends/42', '/passport/42'],

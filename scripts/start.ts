@@ -2,7 +2,7 @@ import { serve } from './serve';
 import { buildWeb, WEB_ROOT } from './webBuild';
 
 async function start() {
-  console.log('Building the browser app when something has changed…');
+  console.log('Bringing the browser build up to date…');
   await buildWeb();
   await serve({ webRoot: WEB_ROOT });
 }

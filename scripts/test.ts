@@ -48,7 +48,7 @@ async function walks(): Promise<Tally> {
     return { passed: expected + flaky, failed: unexpected };
   };
   try {
-    await runTool('@playwright/test/cli.js', ['test', '--reporter=line,json'], {
+    await runTool('@playwright/test/cli.js', ['test', '--reporter=dot,json'], {
       env: { PLAYWRIGHT_JSON_OUTPUT_NAME: file },
     });
     return tally();

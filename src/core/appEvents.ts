@@ -14,7 +14,7 @@ export type AppEvents = {
   contact_open: { kind: string };
   map_diag:
     | { kind: 'fail' | 'not_loaded_12s'; style: string; theme: string; os: string; errs: string[] }
-    | { kind: 'style_fallback' | 'style_fallback_failed'; via: string; reason: string; style: string };
+    | { kind: 'style_fallback' | 'style_fallback_failed'; via: string | null; reason: string; style: string };
 };
 
 export type AppEvent = { name: keyof AppEvents; props: object; t: string };

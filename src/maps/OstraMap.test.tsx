@@ -1,6 +1,7 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { type ReactElement } from 'react';
 
+import { track } from '@/core/appEvents';
 import { shownMap } from '@/platform/map/MapSurface.memory';
 import { type MapView, NO_PADDING } from '@/platform/map/surface.types';
 import { FALLBACK_API_URL, WEB_ORIGIN } from '@/settings';
@@ -8,11 +9,11 @@ import { FALLBACK_API_URL, WEB_ORIGIN } from '@/settings';
 import { MAP_STYLE_3D_URL, MAP_STYLE_DARK_URL, MAP_STYLE_URL } from './mapStyles';
 import OstraMap from './OstraMap';
 import { type OstraMapProps } from './types';
-import { setMapUsage } from './usage';
 
+jest.mock('@/core/appEvents', () => ({ track: jest.fn() }));
 jest.mock('@/platform/map/MapSurface', () => require('@/platform/map/MapSurface.memory'));
 const moves = jest.fn();
-const track = jest.fn();
+const events = () => jest.mocked(track).mock.calls.map(([, props]) => props as Record<string, string>);
 
 const RIDER = { lat: 55, lng: 60 };
 const view = (lat: number, zoom = 16): MapView => ({
@@ -41,7 +42,6 @@ async function show(element: ReactElement) {
 beforeEach(() => {
   jest.useFakeTimers();
   jest.clearAllMocks();
-  setMapUsage({ track, isUnifiedOn: () => false });
 });
 afterEach(() => jest.useRealTimers());
 
@@ -146,7 +146,7 @@ describe('a style that does not load', () => {
     await wait(0);
     expect(fetch.mock.calls.map(([url]) => url)).toEqual([FALLBACK_API_URL + pathOf(MAP_STYLE_URL)]);
     expect(shownMap().mapStyle).toEqual(style);
-    expect(track.mock.calls.map(([, { kind, reason, via }]) => [kind, reason, via])).toEqual([
+    expect(events().map(({ kind, reason, via }) => [kind, reason, via])).toEqual([
       ['fail', undefined, undefined],
       ['style_fallback', 'fail', FALLBACK_API_URL],
     ]);
@@ -165,11 +165,7 @@ describe('a style that does not load', () => {
     await wait(0);
     expect(fetch).toHaveBeenCalledTimes(2);
     expect(shownMap().mapStyle).toBe(MAP_STYLE_DARK_URL);
-    expect(track.mock.calls.map(([, { kind }]) => kind)).toEqual([
-      'not_loaded_12s',
-      'style_fallback_failed',
-      'fail',
-    ]);
+    expect(events().map(({ kind }) => kind)).toEqual(['not_loaded_12s', 'style_fallback_failed', 'fail']);
   });
 
   test('is given up only where the map has not come', async () => {

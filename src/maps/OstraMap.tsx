@@ -1,6 +1,7 @@
 import { Suspense, useEffect, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { isUnifiedOn } from '@/core/unifiedMap';
 import { MapSurface } from '@/platform/map/MapSurface';
 import { type MapPin } from '@/platform/map/surface.types';
 import { C, T } from '@/ui/theme';
@@ -16,7 +17,6 @@ import { isPlaced } from './place';
 import { type Card, riderCard } from './riders';
 import { type Trail, trailGroups, trailIcons } from './trails';
 import { type MapSpotBadge, type OstraMapProps, type TrailInfo } from './types';
-import { isUnifiedOn } from './usage';
 import { useDrawings } from './useDrawings';
 import { useMapCamera } from './useMapCamera';
 import { useStyle } from './useStyle';

@@ -18,4 +18,3 @@ export {
   type OstraMapProps,
   type TrailInfo,
 } from './types';
-export { setMapUsage } from './usage';

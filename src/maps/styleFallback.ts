@@ -1,10 +1,10 @@
+import { track } from '@/core/appEvents';
 import { fetchMapStyle } from '@/core/mediaHosts';
 import { createStore, useStore } from '@/core/store';
 import { newestMessages } from '@/platform/map/messages';
 import { FALLBACK_API_URL, MAP_DIRECT, WEB_ORIGIN } from '@/settings';
 
 import { type MapStyle, styleTag } from './mapStyles';
-import { track } from './usage';
 
 // A style that does not load is fetched by another way. Its copy then serves every map until the app ends.
 
@@ -51,6 +51,6 @@ export async function tryStyleFallback(requested: MapStyle, reason: 'fail' | 'ti
 }
 
 /** Tells why riders see no map. */
-export function reportMap(kind: 'fail' | 'not_loaded_12s', style: MapStyle, theme?: string): void {
+export function reportMap(kind: 'fail' | 'not_loaded_12s', style: MapStyle, theme = 'light'): void {
   track('map_diag', { kind, style: styleTag(style), theme, os: 'android', errs: newestMessages(3) });
 }

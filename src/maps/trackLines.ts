@@ -15,10 +15,13 @@ export const isBrk = ({ brk }: Pick<MapPoint, 'brk'>): boolean =>
 /** A long track is drawn with every k-th point, and all its breaks. */
 export function thin<P extends MapPoint>(points?: readonly P[] | null): readonly P[] {
   if (!points) return [];
-  if (points.length <= MOST_POINTS) return points;
+  return points.length <= MOST_POINTS ? points : thinUpTo(points, points.length);
+}
+
+function thinUpTo<P extends MapPoint>(points: readonly P[], end: number): P[] {
   const step = Math.ceil(points.length / MOST_POINTS);
   const kept: P[] = [];
-  for (let i = 0, next = 0; i < points.length; i++) {
+  for (let i = 0, next = 0; i < end; i++) {
     const point = points[i]!;
     if (i === next) next += step;
     else if (!isBrk(point)) continue;
@@ -58,7 +61,7 @@ function multiLine(pieces: MapPoint[][]): MultiLineString | null {
  */
 function drawnPoints<P extends MapPoint>(points: readonly P[]): readonly P[] {
   if (points.length <= MOST_POINTS) return points;
-  return thin(points.slice(0, -RECENT_POINTS)).concat(points.slice(-RECENT_POINTS));
+  return thinUpTo(points, points.length - RECENT_POINTS).concat(points.slice(-RECENT_POINTS));
 }
 
 /** A list of points is thinned and split once, until it grows. */

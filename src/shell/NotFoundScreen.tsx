@@ -27,6 +27,7 @@ export function NotFoundScreen() {
         style={{
           minHeight: 48,
           justifyContent: 'center',
+          marginTop: T.space.md,
           paddingHorizontal: T.space.xxl,
           borderRadius: T.radius.pill,
           backgroundColor: C.acc,

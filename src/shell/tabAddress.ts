@@ -12,11 +12,18 @@ export function useTabAddress(): void {
   useEffect(
     () =>
       navigation.addListener('state', () => {
-        let { type, key, routes, index } = navigation.getRootState();
-        while (routes[index]?.state) ({ type, key, routes, index } = routes[index].state as never);
-        const { name, path } = routes[index]!;
-        if (type !== 'tab' || name !== 'profile' || path === ADDRESS) return;
-        navigation.dispatch({ type: 'NAVIGATE', payload: { name, path: ADDRESS, merge: true }, target: key });
+        let state = navigation.getRootState();
+        let open = state.routes[state.index];
+        while (open?.state) {
+          state = open.state as typeof state;
+          open = state.routes[state.index];
+        }
+        if (state.type !== 'tab' || open?.name !== 'profile' || open.path === ADDRESS) return;
+        navigation.dispatch({
+          type: 'NAVIGATE',
+          payload: { name: open.name, path: ADDRESS, merge: true },
+          target: state.key,
+        });
       }),
     [navigation],
   );

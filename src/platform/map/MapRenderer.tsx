@@ -45,10 +45,10 @@ function stopOf({ box, center, padding, ...rest }: MapCamera): CameraStop {
 }
 
 /**
- * The renderer calls its own eased moves "user interaction" too: only those are animated and interaction at once. A
- * gesture is interaction alone, and what follows from one (a double tap's zoom) is animation alone.
+ * Only a gesture is interaction without being an animation. Moves of the app come as animations, and by the renderer's
+ * own table some of them as interaction too.
  */
-const movedByHand = ({ userInteraction, animated }: ViewStateChangeEvent) => userInteraction !== animated;
+const movedByHand = ({ userInteraction, animated }: ViewStateChangeEvent) => userInteraction && !animated;
 
 const Pin = memo(function Pin({ pin, onPress }: { pin: MapPin; onPress: (id: string, at: LngLat) => void }) {
   return (
