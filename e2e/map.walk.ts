@@ -20,13 +20,24 @@ test('the map follows the rider, lets him look around, and comes back', async ({
 
   await page.mouse.move(200, 300);
   await page.mouse.down();
-  await page.mouse.move(80, 300, { steps: 6 });
+  await page.mouse.move(320, 300, { steps: 6 }); // eastwards, where the rider goes: he does not come back by himself
   await page.waitForTimeout(1500); // the map stays under a finger that rests, while the rider rides on
   expect(await offCentre()).toBeGreaterThan(60);
   await page.mouse.up();
   await page.waitForTimeout(2000);
   expect(await offCentre()).toBeGreaterThan(60);
   await expect.poll(offCentre, { timeout: 15_000 }).toBeLessThan(15);
+});
+
+test('over the relief the map follows the rider too', async ({ page }) => {
+  await open(page, 'Слежение');
+  await styled(page);
+  const relief = page.waitForResponse(/terrain\.pmtiles/, { timeout: 60_000 });
+  await page.getByRole('button', { name: 'Объёмный рельеф' }).click();
+  await relief;
+  await page.waitForTimeout(5000); // some positions of the rider, each with its move
+  const { x, y } = (await page.locator('[data-pin=pos-me]').boundingBox())!;
+  expect(Math.hypot(x + 20 - 195, y + 20 - 394)).toBeLessThan(60);
 });
 
 test('a pin and a trail tell what they are, and a press beside them closes it', async ({ page }) => {

@@ -30,7 +30,7 @@ const RIDE = way(900).map((point, i) => ({
   brk: i === 330 ? ('lost' as const) : i === 560 ? ('pause' as const) : null,
 }));
 // What was ridden between the breaks is not in the track.
-const TRACK = RIDE.filter((_, i) => !(i > 300 && i < 330) && !(i > 530 && i < 560));
+const TRACK = RIDE.filter((_, i) => !(i > 250 && i < 330) && !(i > 530 && i < 560));
 const at = (i: number) => ({ lat: RIDE[i]!.lat, lng: RIDE[i]!.lng });
 
 const CHECKPOINTS: MapMarker[] = [

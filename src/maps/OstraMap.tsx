@@ -116,7 +116,7 @@ export default function OstraMap<Badge extends MapSpotBadge = MapSpotBadge>(prop
       )}
       {selectMode && <SelectBanner />}
       {camera.scale && <ScaleBar scale={camera.scale} bottomInset={bottomInset} />}
-      <Wordmark bottomInset={bottomInset} />
+      <Wordmark satellite={state.satellite} bottomInset={bottomInset} />
       <Attribution satellite={state.satellite} bottomInset={bottomInset} />
     </View>
   );

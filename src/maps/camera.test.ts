@@ -11,6 +11,7 @@ import {
   followedAnew,
   moveBegan,
   moveEnded,
+  tilted,
   toggled,
 } from './camera';
 
@@ -52,6 +53,7 @@ test.each<[string, CameraState, Partial<CameraWish>, object | null]>([
   ],
   ['by the course, unknown', following, { headingUp: true, bearing: NaN }, { bearing: 0 }],
   ['without a position', following, { target: null }, { center: [37, 55], zoom: 9, duration: 300 }],
+  ['over the relief: no move ends the tilt', tilted(following, 55), {}, { zoom: 16, pitch: 55 }],
   ['taken away', { ...following, drift: true }, {}, null],
   ['under a finger', moveBegan(following, true), {}, null],
   [

@@ -32,6 +32,8 @@ export type CameraState = {
   bearing: number;
   /** The place that trail icons gather around. */
   anchor: LatLng | null;
+  /** The tilt that the relief has brought. null: none was asked for. */
+  pitch: number | null;
   relief: boolean;
   satellite: boolean;
 };
@@ -48,6 +50,7 @@ export const FIRST_CAMERA: CameraState = {
   zoom: null,
   bearing: 0,
   anchor: null,
+  pitch: null,
   relief: false,
   satellite: false,
 };
@@ -90,6 +93,8 @@ export function declaredCamera(state: CameraState, wish: CameraWish): MapCamera 
     zoom: state.armed ? state.followZoom : FOLLOW_ZOOM,
     bearing: wish.headingUp && Number.isFinite(wish.bearing) ? wish.bearing! : 0,
     padding: { top: above, bottom: covered, left: 0, right: 0 },
+    // The next position would cut the tilt short, and leave the map half upright.
+    ...(state.pitch !== null && { pitch: state.pitch }),
     duration: state.armed ? 300 : 700,
   };
 }
@@ -158,6 +163,8 @@ export const armed = (state: CameraState): CameraState => ({ ...state, armed: tr
 
 export const unpinned = (state: CameraState): CameraState =>
   state.pinned ? { ...state, pinned: null } : state;
+
+export const tilted = (state: CameraState, pitch: number): CameraState => ({ ...state, pitch });
 
 export const toggled = (state: CameraState, what: 'relief' | 'satellite'): CameraState => ({
   ...state,

@@ -16,6 +16,7 @@ import {
   moveBegan,
   moveEnded,
   RELIEF_PITCH,
+  tilted,
   toggled,
   unpinned,
 } from './camera';
@@ -114,8 +115,10 @@ export function useMapCamera(props: CameraProps, { content, fitBox, overview, ha
   const tilt = () => {
     if (!pitch.current) return;
     clearTimeout(pitch.current.timer);
-    move({ pitch: pitch.current.to, duration: 600 });
+    const { to } = pitch.current;
     pitch.current = null;
+    store.set((now) => tilted(now, to));
+    move({ pitch: to, duration: 600 });
   };
   const tiltIn = (ms: number, to: number) => {
     clearTimeout(pitch.current?.timer);

@@ -21,7 +21,7 @@ export async function removeStored(path: string): Promise<void> {
 }
 
 /** Works one at a time. Before the first one, `mend` puts right what a kill of the app has left. */
-export function mendedChain(mend: () => Promise<void>) {
+export function mendedChain(mend: () => Promise<unknown>) {
   const inOrder = serial();
   let mended = false;
   return <T>(work: () => Promise<T>): Promise<T> =>

@@ -124,6 +124,22 @@ test('an unreadable recording is not an absent one, but it does not keep the nex
   expect(await store.readActive()).toMatchObject({ meta: { id: 'new' }, points: ridden(2) });
 });
 
+test('a ride whose figures cannot be read is queued once, also when the app dies before it has left the disk', async () => {
+  await store.beginActive(newMeta('old'));
+  await store.appendPoints(ridden(60));
+  start();
+  before = ({ kind, path }) => {
+    if (path.includes('active') && (kind === 'remove' || (kind === 'read' && path.includes('meta')))) {
+      throw new Error('EIO');
+    }
+  };
+  await store.beginActive(newMeta('new'));
+  for (const from of [100, 101]) await store.appendPoints(ridden(1, from));
+  start();
+  expect(await store.readActive()).toBeNull();
+  expect(await queues.listPending()).toMatchObject([{ points: ridden(60) }]);
+});
+
 test('a ride whose figures were spoilt by a loss of power is still there', async () => {
   await store.beginActive(newMeta('a'));
   await store.appendPoints(ridden(60));

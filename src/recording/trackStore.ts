@@ -91,29 +91,41 @@ async function removeAll(): Promise<void> {
   await documents.remove(ACTIVE);
 }
 
-const inOrder = mendedChain(async () => {
+/**
+ * Puts right what a kill of the app, a loss of power or a full disk has left behind, and answers whose recording lies
+ * there then.
+ */
+async function tidyUp(unreadable: Unreadable): Promise<ActiveRecordingMeta | null> {
   const names = await documents.list(ACTIVE);
-  if (!names.length) return;
-  const meta = await readMeta();
+  if (!names.length) return null;
+  const meta = await readMeta().catch((error) => void unreadable(error));
   if (meta) {
     // Finished, queued, and then the app was killed: it would be offered to the rider as cut off.
-    if (await isQueued(meta.id)) await removeAll();
-    return;
+    if (!(await isQueued(meta.id))) return meta;
+    await removeAll();
+    return null;
   }
   const isSpoilt = names.some((name) => name.startsWith('meta.json'));
-  const points = isSpoilt ? await readPoints(fail) : [];
-  if (points.length < 2) await removeAll();
-  else await writeJson(documents, META, madeUpMeta(points));
-});
+  const points = isSpoilt ? await readPoints(unreadable) : [];
+  if (points.length < 2) {
+    await removeAll();
+    return null;
+  }
+  const madeUp = madeUpMeta(points);
+  await writeJson(documents, META, madeUp);
+  return madeUp;
+}
+
+const inOrder = mendedChain(() => tidyUp(fail));
 
 /** Queues a recording that was cut off, before the next one takes its place. */
 async function rescue(next: NewRecordingMeta, unreadable: Unreadable): Promise<void> {
-  const stored = await readMeta().catch((error) => void unreadable(error));
-  if (stored === null || stored?.id === next.id || (stored && (await isQueued(stored.id)))) return;
+  const meta = await tidyUp(unreadable);
+  if (!meta || meta.id === next.id) return;
   const points = await readPoints(unreadable);
   if (points.length < 2) return;
-  const left = { meta: stored ?? madeUpMeta(points), points };
-  await enqueuePending(trackFromDisk(left, { signedIn: next.owner, device: null, now: Date.now() }));
+  const told = { signedIn: next.owner, device: null, now: Date.now() };
+  await enqueuePending(trackFromDisk({ meta, points }, told));
 }
 
 async function begin(): Promise<Open> {

@@ -55,7 +55,7 @@ export const ScaleBar = ({ scale, bottomInset }: { scale: Scale; bottomInset: nu
 
 export const Attribution = ({ satellite, bottomInset }: { satellite: boolean; bottomInset: number }) => (
   <Text
-    style={[styles.attribution, { bottom: 4 + bottomInset }]}
+    style={[styles.attribution, satellite && styles.overPictures, { bottom: 4 + bottomInset }]}
     pointerEvents="none"
     allowFontScaling={false}
   >
@@ -67,10 +67,10 @@ export const Attribution = ({ satellite, bottomInset }: { satellite: boolean; bo
 const WORDMARK =
   'M1 1h11v5h-11z M33 1h-11v2.5h11v2.5h-11 M42 1h12 M48 1v5.5 M64 6.5v-5.5h11v2.8h-11 M70 3.8l5 2.7 M84 6.5l5.5-5.5l5.5 5.5 M87 4.6h5';
 
-export const Wordmark = ({ bottomInset }: { bottomInset: number }) => (
+export const Wordmark = ({ satellite, bottomInset }: { satellite: boolean; bottomInset: number }) => (
   <View style={[styles.wordmark, { bottom: 6 + bottomInset }]} pointerEvents="none">
     <Svg width={96} height={7}>
-      <Path d={WORDMARK} stroke={C.text} strokeWidth={1.4} fill="none" />
+      <Path d={WORDMARK} stroke={satellite ? '#ffffff' : C.text} strokeWidth={1.4} fill="none" />
     </Svg>
   </View>
 );
@@ -133,5 +133,7 @@ const styles = StyleSheet.create({
   fill: { height: 4, borderRadius: 2, backgroundColor: C.acc },
   scaleText: { fontSize: 10, fontWeight: '700', color: C.text, fontVariant: ['tabular-nums'] },
   attribution: { position: 'absolute', left: 8, fontSize: 9, color: C.mu },
+  // Forests are dark on pictures, in the light appearance too.
+  overPictures: { color: '#ffffff', textShadowColor: 'rgba(0,0,0,0.8)', textShadowRadius: 3 },
   wordmark: { position: 'absolute', right: 8, width: 96, height: 7, opacity: 0.6 },
 });

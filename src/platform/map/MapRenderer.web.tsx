@@ -170,7 +170,7 @@ export default function MapRenderer(props: MapRendererProps) {
     imagery: new Map<string, MapImagery>(),
   }));
   const awaited = useRef(true); // the style asked for last has not come yet
-  const terrain = useRef<StyleSpecification['terrain']>(undefined);
+  const raised = useRef<StyleSpecification | null>(null); // the style whose terrain is still to come
   const shownStyle = useRef(mapStyle);
   const cameraText = JSON.stringify(camera);
 
@@ -179,9 +179,14 @@ export default function MapRenderer(props: MapRendererProps) {
   });
 
   const raiseTerrain = useCallback((on: GlMap) => {
-    if (!terrain.current || !stands(on)) return;
-    on.setTerrain(terrain.current);
-    terrain.current = undefined;
+    const style = raised.current;
+    if (!style?.terrain || !stands(on)) return;
+    raised.current = null;
+    on.setTerrain(style.terrain);
+    // By itself the renderer fills the far side with tiles of low zooms, which hold neither names nor paths.
+    for (const [id, { type }] of Object.entries(style.sources)) {
+      if (type === 'vector') on.setSourceTileLodParams(4, 3, id);
+    }
   }, []);
 
   const start = useCallback(
@@ -240,6 +245,12 @@ export default function MapRenderer(props: MapRendererProps) {
       made.on('moveend', () => {
         const ended = byHand;
         byHand = false;
+        // Over the relief the renderer keeps the height of its last move (5.24): from there the next place may be seen
+        // from below the ground, that is, not at all. The pins are placed right after this.
+        const { terrain, transform } = made;
+        const { center, tileZoom } = transform;
+        if (terrain) transform.setElevation(terrain.getElevationForLngLatZoom(center, tileZoom));
+        made._elevationFreeze = false;
         latest.current.onMoveEnd(viewOf(made), ended);
       });
       setMap(made);
@@ -261,7 +272,7 @@ export default function MapRenderer(props: MapRendererProps) {
       // The renderer fails to change the terrain along with the rest (5.24): it is taken off before and put on after.
       map.setTerrain(null);
       delete before.terrain;
-      terrain.current = next.terrain;
+      raised.current = next;
       queueMicrotask(() => raiseTerrain(map)); // a style like the last one is never announced
       return carryOver(drawn, before, { ...next, terrain: undefined });
     };
