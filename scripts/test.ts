@@ -112,6 +112,9 @@ async function test() {
     check('types, for the browser', 'Alone: npx tsc --noEmit -p tsconfig.web.json', async () => {
       await runTool('typescript/bin/tsc', ['--noEmit', '-p', 'tsconfig.web.json']);
     }),
+    check('types, for the map’s tools', 'Alone: npx tsc -p tools/map', async () => {
+      await runTool('typescript/bin/tsc', ['-p', 'tools/map']);
+    }),
     check('unit tests', 'One file alone: npx jest path/to/it.test.ts', unitTests),
     check('Android bundle', 'Alone: npx expo export --platform android', async () => {
       await expo(['export', '--platform', 'android', '--no-bytecode', '--output-dir', '.cache/bundle']);

@@ -140,7 +140,7 @@ test('a ride whose figures cannot be read is queued once, also when the app dies
   expect(await queues.listPending()).toMatchObject([{ points: ridden(60) }]);
 });
 
-test('a ride whose figures were spoilt by a loss of power is still there', async () => {
+test('a ride whose figures were spoilt by a loss of power or a full disk is still there', async () => {
   await store.beginActive(newMeta('a'));
   await store.appendPoints(ridden(60));
   disk.set('tracks/active/meta.json', '\0\0\0');
@@ -149,6 +149,10 @@ test('a ride whose figures were spoilt by a loss of power is still there', async
   expect(found.points).toEqual(ridden(60));
   expect(found.meta).toMatchObject({ target: { kind: 'ride' }, startTs: newMeta('a').startTs });
   expect((await store.readActive())!.meta.id).toBe(found.meta.id);
+
+  disk.set('tracks/active/meta.json', '{"id":');
+  await store.beginActive(newMeta('b'));
+  expect(await queues.listPending()).toMatchObject([{ points: ridden(60) }]);
 });
 
 test('what a kill between two steps has left is put right at the next start', async () => {
