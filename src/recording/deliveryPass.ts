@@ -71,10 +71,12 @@ export async function attachVehicleLog(trackId: string, log: VehicleLog): Promis
 
 type Outcome = 'answered' | 'unanswered' | 'signedOut';
 
-async function send(track: PendingTrack, signedIn: string): Promise<Outcome> {
+async function send(track: PendingTrack, signedIn: string): Promise<Outcome | undefined> {
   let reply: DeliveredTrack;
   try {
-    reply = (await hasArrived(track)) ? {} : await postTrack(track);
+    const isThere = await hasArrived(track);
+    if ((await getOwnerId()) !== signedIn) return undefined; // looking for it took a while
+    reply = isThere ? {} : await postTrack(track);
   } catch (error) {
     return putOff(track, error as ApiError);
   }

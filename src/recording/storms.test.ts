@@ -9,7 +9,9 @@ import { openApp, reckon, settle, signInAs } from './testReckoning';
 // holds every ride once, with every point that had reached the disk. A failure names its seed: `STORMS=17-17` runs it
 // again, `STORMS=1-5000` hunts for new ones.
 const [FIRST, LAST] = (process.env.STORMS ?? '1-100').split('-').map(Number) as [number, number];
-const SEEDS = Array.from({ length: LAST - FIRST + 1 }, (_, i) => FIRST + i);
+/** Days that once went wrong. */
+const REMEMBERED = process.env.STORMS ? [] : [21310, 21872, 31143];
+const SEEDS = [...Array.from({ length: LAST - FIRST + 1 }, (_, i) => FIRST + i), ...REMEMBERED];
 
 const TROUBLES: Trouble[] = [
   { cut: 'before' },

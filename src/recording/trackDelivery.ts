@@ -118,9 +118,9 @@ async function deliver(track: PendingTrack, stopped: Promise<void>): Promise<Fin
     if (!notQueued) await clearActive(id);
     await stopped;
     const signedIn = await getOwnerId(); // now: somebody else may have signed in while the last positions went out
-    if (signedIn && !isOf(track.owner, signedIn)) {
+    if (!isOf(track.owner, signedIn)) {
       if (notQueued) throw notQueued;
-      return { queued: true, foreignOwner: true };
+      return signedIn ? { queued: true, foreignOwner: true } : { queued: true, id };
     }
     const res = await postTrack(track).catch((error: ApiError) => {
       if (notQueued) throw error;
