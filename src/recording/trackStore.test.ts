@@ -179,6 +179,17 @@ test('a late write or deletion of one recording leaves the next one alone', asyn
   expect(await store.readActive()).toEqual({ meta: newMeta('b'), points: [] });
 });
 
+test('a ride that came and went while the disk was full takes nothing of the one before with it', async () => {
+  await store.beginActive(newMeta('a'));
+  await store.appendPoints(ridden(60));
+  disk.set('tracks/active/meta.json', '');
+  failAll('write', '');
+  await store.beginActive(newMeta('b'));
+  await store.clearActive('b');
+  start();
+  expect((await store.readActive())!.points).toEqual(ridden(60));
+});
+
 test('after a sign-in, refused tracks wait again; those that never got through do so once', async () => {
   const failWith = async (id: string, lastStatus: number | null) => {
     await queues.enqueuePending({ id, eventId: null, points: ridden(2) });

@@ -32,8 +32,8 @@ type Open = {
 };
 
 let open: Open | null = null;
-/** A recording whose files could not be made yet, and how often that was tried. */
-let beginning: { meta: NewRecordingMeta; tries: number } | null = null;
+/** A recording whose files could not be made yet, and how often the one before it could not be read. */
+let beginning: { meta: NewRecordingMeta; unread: number } | null = null;
 /** Given by the recorder, but in no file yet: a write that failed is made up for by the next one. */
 let unsaved: { points: TrackPoint[]; patch: MetaPatch } = { points: [], patch: {} };
 
@@ -68,7 +68,6 @@ type Unreadable = (error: unknown) => never | [];
 const fail: Unreadable = (error) => {
   throw error;
 };
-const doWithout: Unreadable = () => [];
 
 async function readPoints(unreadable: Unreadable): Promise<TrackPoint[]> {
   const segments: TrackSegment[] = [];
@@ -129,10 +128,10 @@ async function rescue(next: NewRecordingMeta, unreadable: Unreadable): Promise<v
 }
 
 async function begin(): Promise<Open> {
-  const { meta, tries } = beginning!;
-  beginning!.tries++;
+  const next = beginning!;
+  const { meta } = next;
   // What cannot be read the third time stays unreadable. The new ride must not wait for it.
-  await rescue(meta, tries < 2 ? fail : doWithout);
+  await rescue(meta, (error) => (++next.unread < 3 ? fail(error) : []));
   await removeAll();
   await writeJson(documents, META, meta);
   beginning = null;
@@ -189,7 +188,7 @@ export const beginActive = (meta: NewRecordingMeta): Promise<void> =>
     // The last chance for points of the ride before: it is queued from the disk.
     if (unsaved.points.length) await save().catch(() => {});
     open = null;
-    beginning = { meta, tries: 0 };
+    beginning = { meta, unread: 0 };
     unsaved = { points: [], patch: {} };
     await save();
   });
@@ -231,16 +230,17 @@ export const endActive = (id: string): Promise<void> =>
 /** Lets new points continue the recording on the disk. */
 export const resumeActiveTail = (): Promise<void> => quietly('resumeActiveTail', save);
 
-/** Deletes the recording of this id. Another one, begun meanwhile, stays. */
+/** Deletes the recording of this id. Another one, begun meanwhile or not yet queued, stays. */
 export const clearActive = (id: string): Promise<void> =>
   quietly('clearActive', async () => {
+    let isThere = open?.meta.id === id;
     if ((beginning?.meta ?? open?.meta)?.id === id) {
       open = beginning = null;
       unsaved = { points: [], patch: {} };
     }
     const remove = async () => {
-      const stored = await readMeta();
-      if (!stored || stored.id === id) await removeAll();
+      isThere ||= (await readMeta())?.id === id;
+      if (isThere) await removeAll();
     };
     await remove().catch(remove); // a ride that is done with must not come back at the next start
   });
