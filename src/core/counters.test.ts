@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 
-import { type LocalServer, startServer } from '@server/index';
+import { serveApp } from '@server/forTests';
+import { type LocalServer } from '@server/index';
 import { signIn } from '@server/world';
 
 jest.mock('expo-router', () => ({ router: { replace: jest.fn(), push: jest.fn() } }));
@@ -9,8 +10,7 @@ let server: LocalServer;
 let counters: typeof import('./counters');
 
 beforeAll(async () => {
-  server = await startServer();
-  (globalThis as any).ostraLocalServer = server.origin;
+  server = await serveApp();
   counters = require('./counters');
   const { persistToken } = require('./session/token') as typeof import('./session/token');
   await persistToken(signIn(server.world, server.world.accounts[0]!));

@@ -1,4 +1,5 @@
-import { type LocalServer, startServer } from '@server/index';
+import { serveApp } from '@server/forTests';
+import { type LocalServer } from '@server/index';
 
 const mockRouter = { push: jest.fn(), navigate: jest.fn(), replace: jest.fn() };
 jest.mock('expo-router', () => ({ router: mockRouter }));
@@ -11,8 +12,7 @@ let map: typeof import('./unifiedMap');
 let client: typeof import('./api/client');
 
 beforeEach(async () => {
-  server = await startServer();
-  (globalThis as any).ostraLocalServer = server.origin;
+  server = await serveApp();
   jest.resetModules(); // each case begins with the start of the app
   jest.clearAllMocks();
   map = require('./unifiedMap');

@@ -1,4 +1,5 @@
-import { type LocalServer, startServer, type Trouble } from '@server/index';
+import { serveApp } from '@server/forTests';
+import { type LocalServer, type Trouble } from '@server/index';
 import { newLive } from '@server/live';
 import { newRides } from '@server/rides';
 
@@ -20,8 +21,7 @@ const impatient = ((work: () => void, ms = 0, ...given: []) =>
 
 beforeAll(async () => {
   jest.spyOn(console, 'warn').mockImplementation(() => {});
-  server = await startServer();
-  (globalThis as { ostraLocalServer?: string }).ostraLocalServer = server.origin;
+  server = await serveApp();
 });
 afterAll(async () => {
   killApp();

@@ -1,4 +1,5 @@
-import { type LocalServer, startServer } from '@server/index';
+import { serveApp } from '@server/forTests';
+import { type LocalServer } from '@server/index';
 import { newLive } from '@server/live';
 import { signIn } from '@server/world';
 
@@ -23,8 +24,7 @@ async function open(native: Phone['native'] = {}) {
 }
 
 beforeAll(async () => {
-  server = await startServer();
-  (globalThis as { ostraLocalServer?: string }).ostraLocalServer = server.origin;
+  server = await serveApp();
 });
 afterAll(async () => {
   killApp();

@@ -1,4 +1,5 @@
-import { type LocalServer, startServer } from '@server/index';
+import { serveApp } from '@server/forTests';
+import { type LocalServer } from '@server/index';
 import { newLive } from '@server/live';
 import { newRides } from '@server/rides';
 import { signIn } from '@server/world';
@@ -12,8 +13,7 @@ let app: App;
 const signInAs = (id: number) => app.persistToken(signIn(server.world, server.world.accounts[id - 1]!));
 
 beforeAll(async () => {
-  server = await startServer();
-  (globalThis as { ostraLocalServer?: string }).ostraLocalServer = server.origin;
+  server = await serveApp();
 });
 afterAll(async () => {
   killApp();

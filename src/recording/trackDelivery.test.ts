@@ -1,4 +1,5 @@
-import { type LocalServer, startServer, type Trouble } from '@server/index';
+import { serveApp } from '@server/forTests';
+import { type LocalServer, type Trouble } from '@server/index';
 import { newRides } from '@server/rides';
 import { signIn } from '@server/world';
 
@@ -58,8 +59,7 @@ async function start(before?: (operation: FileOperation) => void | Promise<void>
 }
 
 beforeAll(async () => {
-  server = await startServer();
-  (globalThis as { ostraLocalServer?: string }).ostraLocalServer = server.origin;
+  server = await serveApp();
 });
 afterAll(() => server.close());
 beforeEach(async () => {

@@ -1,4 +1,5 @@
-import { type LocalServer, startServer } from '@server/index';
+import { serveApp } from '@server/forTests';
+import { type LocalServer } from '@server/index';
 import { newEvents } from '@server/events';
 import { newRides } from '@server/rides';
 import { signIn } from '@server/world';
@@ -62,8 +63,7 @@ function load() {
 let screen: ReturnType<typeof load>;
 
 beforeAll(async () => {
-  server = await startServer();
-  (globalThis as { ostraLocalServer?: string }).ostraLocalServer = server.origin;
+  server = await serveApp();
 });
 afterAll(() => {
   killApp();

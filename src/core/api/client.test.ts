@@ -1,4 +1,5 @@
-import { type LocalServer, startServer } from '@server/index';
+import { serveApp } from '@server/forTests';
+import { type LocalServer } from '@server/index';
 import { signIn } from '@server/world';
 
 const mockRouter = { replace: jest.fn(), push: jest.fn() };
@@ -11,8 +12,7 @@ let client: typeof import('./client');
 let session: typeof import('../session/token');
 
 beforeEach(async () => {
-  server = await startServer();
-  (globalThis as any).ostraLocalServer = server.origin;
+  server = await serveApp();
   jest.resetModules(); // each case begins with the start of the app
   mockRouter.replace.mockClear();
   mockRouter.push.mockClear();

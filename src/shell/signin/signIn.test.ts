@@ -1,4 +1,5 @@
-import { type LocalServer, startServer } from '@server/index';
+import { serveApp } from '@server/forTests';
+import { type LocalServer } from '@server/index';
 
 jest.mock('expo-router', () => ({ router: {} }));
 
@@ -8,8 +9,7 @@ let getToken: () => Promise<string | null>;
 const entered = jest.fn();
 
 beforeEach(async () => {
-  server = await startServer();
-  (globalThis as any).ostraLocalServer = server.origin;
+  server = await serveApp();
   jest.resetModules();
   entered.mockClear();
   const { signInFlow } = require('./signIn') as typeof import('./signIn');
