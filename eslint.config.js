@@ -1,5 +1,6 @@
 const { defineConfig } = require('eslint/config');
 const expo = require('eslint-config-expo/flat');
+
 const floors = require('./tools/lint/floors');
 
 // Packages that touch the phone or the browser, and the one place that may import them.
@@ -69,9 +70,9 @@ const noFetch = [
 // not wait for the client's retries.
 const BARE_FETCH = [
   'src/core/api/attempt.ts',
-  'src/core/mediaHosts.ts',
-  'src/platform/upload.ts',
-  'src/platform/uploadForm.web.ts',
+  'src/core/api/mediaHosts.ts',
+  'src/platform/network/upload.ts',
+  'src/platform/network/uploadForm.web.ts',
   'src/recording/requests.ts',
   'src/shell/versionGate/askServer.ts',
 ];
@@ -98,6 +99,22 @@ module.exports = defineConfig([
     rules: {
       'import/no-unresolved': 'off', // the type check does this, once for each platform
       'import/namespace': 'off',
+      // These read every imported file again, for what the type check says anyway.
+      'import/default': 'off',
+      'import/named': 'off',
+      'import/export': 'off',
+      'import/no-named-as-default': 'off',
+      'import/no-named-as-default-member': 'off',
+      'import/order': [
+        'error',
+        {
+          groups: [['builtin', 'external'], 'internal', ['parent', 'sibling', 'index']],
+          pathGroups: [{ pattern: '{@,@server}/**', group: 'internal' }],
+          pathGroupsExcludedImportTypes: [],
+          'newlines-between': 'always',
+          alphabetize: { order: 'asc', caseInsensitive: true },
+        },
+      ],
       'no-restricted-syntax': ['error', ...syntax],
       'react-hooks/exhaustive-deps': 'error',
     },

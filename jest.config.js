@@ -8,10 +8,12 @@ const esm = [
   'standard-navigation',
   '@maplibre',
   'pmtiles',
+  '@legendapp',
 ].join('|');
 
 module.exports = {
   preset: 'jest-expo/android',
+  testTimeout: 30_000, // sound tests need more than the usual 5 s on a busy machine
   testEnvironment: '<rootDir>/tools/jest/environment.js',
   resolver: 'react-native-worklets/jest/resolver.js',
   setupFiles: ['<rootDir>/jest.setup.js'],

@@ -52,7 +52,7 @@ jest.mock('@maplibre/maplibre-react-native', () => ({
 }));
 
 // Storage lives in memory: each test file starts with an empty phone.
-jest.mock('@/platform/secureStore', () => require('@/platform/secureStore.memory'));
+jest.mock('@/platform/storage/secureStore', () => require('@/platform/storage/secureStore.memory'));
 
 // Requests are real: tests talk to the local server.
 for (const [name, value] of Object.entries(globalThis.nodeNetwork)) {

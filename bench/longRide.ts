@@ -1,9 +1,9 @@
 // What a ride of ten hours costs the phone's disk: while it is ridden, when it is taken up again, when it is handed on.
 import Module from 'node:module';
 
-import { memoryFiles } from '@/platform/files.memory';
-import { gpxOf } from '@/recording/gpx';
-import { newMeta, ridden } from '@/recording/testRide';
+import { gpxOf } from '@/geo/gpx';
+import { memoryFiles } from '@/platform/storage/files.memory';
+import { newMeta, ridden } from '@/recording/testing/testRide';
 import type * as Store from '@/recording/trackStore';
 
 import { against } from './fixes';
@@ -22,7 +22,7 @@ function standIn(module: string, exports: object): void {
 
 let written = 0;
 const files = memoryFiles();
-standIn('@/platform/files', {
+standIn('@/platform/storage/files', {
   documents: {
     ...files,
     write(path: string, text: string) {
@@ -31,8 +31,8 @@ standIn('@/platform/files', {
     },
   },
 });
-standIn('@/platform/uuid', {});
-standIn('@/platform/crashReports', { crashReports: null });
+standIn('@/platform/device/uuid', {});
+standIn('@/platform/device/crashReports', { crashReports: null });
 const store = module.require('@/recording/trackStore') as typeof Store;
 
 /** Records so many points, and answers how many bytes each flush wrote at the end. */

@@ -2,8 +2,8 @@
 import { chromium, type Page } from '@playwright/test';
 import { setFlagsFromString } from 'node:v8';
 
-import { getBounds } from '@/maps/bounds';
-import { linesOf } from '@/maps/trackLines';
+import { getBounds } from '@/geo/bounds';
+import { linesOf } from '@/maps/view/trackLines';
 
 import { findBrowser } from '../scripts/browser';
 import { buildCatalogue, buildWeb, WEB_ROOT } from '../scripts/webBuild';

@@ -4,7 +4,7 @@ import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 
-import { secureStore } from '@/platform/secureStore';
+import { secureStore } from '@/platform/storage/secureStore';
 import { AppBackground } from '@/ui/backdrop/AppBackground';
 import { Icon, type IconName } from '@/ui/Icon';
 import { PressScale } from '@/ui/lux';

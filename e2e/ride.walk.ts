@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test';
 
-import { playRide } from '../src/platform/playRide';
 import { expect, test } from './walk';
+import { playRide } from '../src/platform/location/playRide';
 
 test.use({ as: null });
 test.slow(); // a ride takes its time

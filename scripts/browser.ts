@@ -31,6 +31,7 @@ export function ensureBrowser(): string {
         '--no-install-recommends',
         'chromium',
         'fonts-dejavu-core',
+        'fonts-roboto',
         'fonts-noto-color-emoji',
       ],
       { env },

@@ -6,8 +6,8 @@ import { resolve } from 'node:path';
 import { parseArgs } from 'node:util';
 
 import { startServer } from '../server';
-import { signIn } from '../server/world';
 import { findBrowser } from './browser';
+import { signIn } from '../server/world';
 
 async function main() {
   const { values, positionals } = parseArgs({

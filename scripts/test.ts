@@ -2,7 +2,8 @@ import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 
 import { checkAndroidProject } from './androidProject';
 import { ensureBrowser } from './browser';
-import { expo, runTool } from './tool';
+import { checkCycles } from './cycles';
+import { checkTypes, expo, runTool, TYPE_PROJECTS } from './tool';
 import { buildCatalogue, buildWeb } from './webBuild';
 
 /** What a check reports: counted tests, or nothing when it is one question with one answer. */
@@ -96,7 +97,13 @@ async function test() {
   await Promise.all([
     inBrowser,
     check('formatting', 'npm run format mends it.', async () => {
-      await runTool('prettier/bin/prettier.cjs', ['--check', '--log-level=warn', '.']);
+      await runTool('prettier/bin/prettier.cjs', [
+        '--check',
+        '--log-level=warn',
+        '--cache',
+        '--cache-location=.cache/prettier',
+        '.',
+      ]);
     }),
     check('lint', 'Each message names the right tool; npx eslint --fix mends the small ones.', async () => {
       await runTool('eslint/bin/eslint.js', [
@@ -106,15 +113,12 @@ async function test() {
         '.',
       ]);
     }),
-    check('types, for the phone', 'Alone: npx tsc --noEmit', async () => {
-      await runTool('typescript/bin/tsc', ['--noEmit']);
-    }),
-    check('types, for the browser', 'Alone: npx tsc --noEmit -p tsconfig.web.json', async () => {
-      await runTool('typescript/bin/tsc', ['--noEmit', '-p', 'tsconfig.web.json']);
-    }),
-    check('types, for the map’s tools', 'Alone: npx tsc -p tools/map', async () => {
-      await runTool('typescript/bin/tsc', ['-p', 'tools/map']);
-    }),
+    ...Object.entries(TYPE_PROJECTS).map(([name, project]) =>
+      check(`types, for ${name}`, `Alone: npx tsgo --noEmit -p ${project}`, async () => {
+        await checkTypes(project);
+      }),
+    ),
+    check('no import cycles', 'Move what both files need into a third one.', async () => checkCycles()),
     check('unit tests', 'One file alone: npx jest path/to/it.test.ts', unitTests),
     check('Android bundle', 'Alone: npx expo export --platform android', async () => {
       await expo(['export', '--platform', 'android', '--no-bytecode', '--output-dir', '.cache/bundle']);

@@ -28,3 +28,13 @@ export const expo = (args: string[], { cwd, env }: { cwd?: string; env?: object 
     cwd,
     env: { CI: '1', EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', SENTRY_DISABLE_AUTO_UPLOAD: 'true', ...env },
   });
+
+export const TYPE_PROJECTS = {
+  'the phone': 'tsconfig.json',
+  'the browser': 'tsconfig.web.json',
+  'the tools': 'tools/map',
+};
+
+/** The native compiler: the same checks as tsc, several times as fast. */
+export const checkTypes = (project: string) =>
+  runTool('@typescript/native-preview/bin/tsgo', ['--noEmit', '-p', project]);

@@ -1,4 +1,4 @@
-import { type EventBrief, type MyEventsEntry } from '@/core/events';
+import { type EventBrief, type MyEventsEntry } from '@/events/records/event';
 
 import { type Ask, type Family, Refusal } from './http';
 

@@ -1,4 +1,4 @@
-import { type GarageSummary, type VehicleRecord } from '@/core/garage';
+import { type GarageSummary, type VehicleRecord } from '@/garage/records';
 
 import { type Family } from './http';
 import { type World } from './world';

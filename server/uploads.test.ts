@@ -1,4 +1,4 @@
-import { gpxOf } from '@/recording/gpx';
+import { gpxOf } from '@/geo/gpx';
 
 import { startServer } from './index';
 import { signIn } from './world';

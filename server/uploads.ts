@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 
-import { type TrackImportResult } from '@/core/upload/trackImport';
+import { type TrackImportResult } from '@/activity/import/trackImport';
 import { type TrackPoint } from '@/recording/records';
 
 import { type Ask, type Family, Refusal } from './http';

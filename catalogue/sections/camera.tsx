@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Image, ScrollView, Text, View } from 'react-native';
 
-import { systemCamera } from '@/platform/mediaPicker';
+import { systemCamera } from '@/platform/media/mediaPicker';
 import { type CameraCapture, CameraModal, hasVisionCamera } from '@/ui/camera';
 import { LuxButton, LuxEmpty } from '@/ui/lux';
 import { C, T } from '@/ui/theme';

@@ -1,12 +1,12 @@
 import { memo, useState } from 'react';
 import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { HoldButton } from '@/ui/HoldButton';
+import { HoldButton } from '@/ui/controls/HoldButton';
+import { closeOpenRow, isAnyRowOpen, type SwipeAction, SwipeRow } from '@/ui/controls/SwipeRow';
+import { TitleSegs } from '@/ui/controls/TitleSegs';
+import { UndoPill } from '@/ui/controls/UndoPill';
 import { Avatar } from '@/ui/media/Avatar';
-import { closeOpenRow, isAnyRowOpen, type SwipeAction, SwipeRow } from '@/ui/SwipeRow';
 import { C, T } from '@/ui/theme';
-import { TitleSegs } from '@/ui/TitleSegs';
-import { UndoPill } from '@/ui/UndoPill';
 
 import { Show } from '../Show';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, Text, View } from 'react-native';
 
-import { DragList } from '@/ui/DragList';
+import { DragList } from '@/ui/controls/DragList';
 import { Icon } from '@/ui/Icon';
 import { C, T } from '@/ui/theme';
 

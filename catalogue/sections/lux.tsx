@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ScrollView, Text } from 'react-native';
 
-import { ChipRow } from '@/ui/ChipRow';
+import { ChipRow } from '@/ui/controls/ChipRow';
 import { LuxButton, LuxCard, LuxEmpty, LuxTabs, type LuxTone, MetricStrip, Shimmer } from '@/ui/lux';
 import { C, T } from '@/ui/theme';
 

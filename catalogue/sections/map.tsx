@@ -1,14 +1,14 @@
 import { useEffect, useMemo, useState } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 
+import OstraMap from '@/maps/view/OstraMap';
 import {
   type LivePosition,
   type MapLine,
   type MapMarker,
   type MapPoint,
   type MapSpotBadge,
-  OstraMap,
-} from '@/maps';
+} from '@/maps/view/types';
 import { ActionSheetHost, showToast } from '@/ui/sheets';
 import { C, T } from '@/ui/theme';
 

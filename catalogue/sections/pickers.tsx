@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ScrollView } from 'react-native';
 
-import { fmtDateShort, toDateStr } from '@/core/civilDay';
+import { fmtDateShort, toDateStr } from '@/core/time/civilDay';
 import { Label, ValueRow } from '@/ui/form';
 import { DateEntry, RuPicker } from '@/ui/pickers';
 import { T } from '@/ui/theme';

@@ -6,7 +6,7 @@ import { RidePanel } from '@/ride/panel/RidePanel';
 import { NOTHING_YET } from '@/ride/reading';
 import { type LiveReading, type RidePhase } from '@/ride/state';
 import { useFontOrTimeout } from '@/shell/displayFont';
-import { ChipRow } from '@/ui/ChipRow';
+import { ChipRow } from '@/ui/controls/ChipRow';
 import { C, T } from '@/ui/theme';
 
 const asked = new URLSearchParams(location.search);

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { Pressable, ScrollView, Text, View } from 'react-native';
 
-import { AppSheet } from '@/ui/AppSheet';
 import { AppTextInput } from '@/ui/AppTextInput';
 import {
   ActionSheetHost,
@@ -13,7 +12,8 @@ import {
   showError,
   showToast,
 } from '@/ui/sheets';
-import { SlideUpModal } from '@/ui/SlideUpModal';
+import { AppSheet } from '@/ui/sheets/AppSheet';
+import { SlideUpModal } from '@/ui/sheets/SlideUpModal';
 import { C, T } from '@/ui/theme';
 
 import { Show } from '../Show';

@@ -1,8 +1,9 @@
 import { useRef, useState } from 'react';
 import { Text, View } from 'react-native';
 
-import { usePressLock } from '@/core/pressLock';
-import { type UploadProgress, uploadPostStaged, type UploadTask } from '@/core/upload';
+import { usePressLock } from '@/core/load/pressLock';
+import { type UploadTask } from '@/core/upload';
+import { type UploadProgress, uploadPostStaged } from '@/publish/post/upload';
 import { LuxButton, LuxCard } from '@/ui/lux';
 import { C, T } from '@/ui/theme';
 

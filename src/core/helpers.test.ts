@@ -1,10 +1,10 @@
-import { apiPath } from './apiPath';
-import { webAddress } from './links';
-import { newestWins } from './load';
-import { decimalNumber, plural, roubles, ruNumber, wholeNumber } from './numbers';
+import { apiPath } from './api/apiPath';
+import { webAddress } from './links/links';
+import { newestWins } from './load/load';
+import { pressLock } from './load/pressLock';
 import { own } from './ownKey';
-import { pressLock } from './pressLock';
-import { newestWriter } from './serial';
+import { newestWriter } from './state/serial';
+import { decimalNumber, plural, roubles, ruNumber, wholeNumber } from './text/numbers';
 
 test.each([
   ['42', '/events/42/consent'],

@@ -1,5 +1,5 @@
 const mockWarn = jest.fn();
-jest.mock('@/platform/crashReports', () => ({ crashReports: { warn: mockWarn } }));
+jest.mock('@/platform/device/crashReports', () => ({ crashReports: { warn: mockWarn } }));
 
 test('failures in a loop are reported forty times an hour', () => {
   const { swallow } = require('./swallow') as typeof import('./swallow');

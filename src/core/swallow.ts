@@ -1,4 +1,4 @@
-import { crashReports } from '@/platform/crashReports';
+import { crashReports } from '@/platform/device/crashReports';
 
 const WINDOW_MS = 3_600_000;
 const REPORTS_A_WINDOW = 40;

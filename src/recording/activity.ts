@@ -1,4 +1,4 @@
-import { rideActivity, type RideActivitySnapshot } from '@/platform/rideActivity';
+import { rideActivity, type RideActivitySnapshot } from '@/platform/native/rideActivity';
 
 import { type GuideUpdate } from './guide/follow';
 import { getGuideLast } from './guide/voice';

@@ -3,8 +3,8 @@ import { type LocalServer, type Trouble } from '@server/index';
 import { newLive } from '@server/live';
 import { newRides } from '@server/rides';
 
-import { type App, at, fixAt, killApp, newPhone, type Phone, ride, until } from './testPhone';
-import { openApp, reckon, settle } from './testReckoning';
+import { type App, at, fixAt, killApp, newPhone, type Phone, ride, until } from './testing/testPhone';
+import { openApp, reckon, settle } from './testing/testReckoning';
 
 // One ride with a pause, a stop and its delivery, again and again. Each time one thing goes wrong, each time a moment
 // later, until a run has no such moment left.

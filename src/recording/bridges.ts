@@ -1,6 +1,6 @@
 import { swallow } from '@/core/swallow';
-import { nativeModules } from '@/platform/nativeModules';
-import { type CollectorStats, type NativeFix, type UplinkStats } from '@/platform/nativeModules.types';
+import { nativeModules } from '@/platform/native/nativeModules';
+import { type CollectorStats, type NativeFix, type UplinkStats } from '@/platform/native/nativeModules.types';
 
 import { type DeviceSnapshot } from './records';
 import { type PositionReport } from './state';

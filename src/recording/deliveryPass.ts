@@ -1,6 +1,6 @@
+import { apiPath } from '@/core/api/apiPath';
 import { api, type ApiError } from '@/core/api/client';
-import { apiPath } from '@/core/apiPath';
-import { getOwnerId } from '@/core/session/token';
+import { getOwnerId } from '@/core/api/token';
 import { swallow } from '@/core/swallow';
 
 import { guarded } from './bridges';

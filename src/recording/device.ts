@@ -1,7 +1,7 @@
 import { AppState } from 'react-native';
 
-import { device } from '@/platform/device';
-import { locationService } from '@/platform/location';
+import { device } from '@/platform/device/device';
+import { locationService } from '@/platform/location/location';
 
 import { bgGuardAvailable, collectorStats } from './bridges';
 import { type DeviceSnapshot } from './records';

@@ -1,9 +1,9 @@
-import { serial } from '@/core/serial';
-import { backgroundTasks } from '@/platform/backgroundTasks';
-import { type LocationTaskOptions } from '@/platform/backgroundTasks.types';
-import { type Fix, locationService } from '@/platform/location';
-import { type NativeFix } from '@/platform/nativeModules.types';
-import { secureStore } from '@/platform/secureStore';
+import { serial } from '@/core/state/serial';
+import { backgroundTasks } from '@/platform/location/backgroundTasks';
+import { type LocationTaskOptions } from '@/platform/location/backgroundTasks.types';
+import { type Fix, locationService } from '@/platform/location/location';
+import { type NativeFix } from '@/platform/native/nativeModules.types';
+import { secureStore } from '@/platform/storage/secureStore';
 
 import {
   collectorDrain,

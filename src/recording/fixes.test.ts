@@ -1,9 +1,9 @@
-import { type Fix } from '@/platform/location.types';
+import { type Fix } from '@/platform/location/location.types';
 
 import { takeFix } from './fixes';
 import { pause, resume } from './pause';
 import { buildLiveState, type LiveState, movingMs } from './state';
-import { fixAt, NOON } from './testPhone';
+import { fixAt, NOON } from './testing/testPhone';
 
 const begin = (): LiveState =>
   buildLiveState({ id: 'a', eventId: null, transmit: true, foregroundOnly: false, scrBaseMin: 0 }, NOON);

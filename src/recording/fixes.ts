@@ -1,5 +1,5 @@
-import { haversineM } from '@/core/geo';
-import { type Fix } from '@/platform/location';
+import { haversineM } from '@/geo/distance';
+import { type Fix } from '@/platform/location/location';
 
 import { autoPause, resume, ridesAgainSince } from './pause';
 import { type Break, type FilteredFix, type RecordingProgress, type TrackPoint } from './records';

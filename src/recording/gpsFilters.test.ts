@@ -1,4 +1,4 @@
-import { haversineM } from '@/core/geo';
+import { haversineM } from '@/geo/distance';
 
 import { type RawFix, TrackPointFilter } from './gpsFilters';
 

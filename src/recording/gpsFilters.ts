@@ -1,4 +1,4 @@
-import { haversineM, type LatLng } from '@/core/geo';
+import { haversineM, type LatLng } from '@/geo/distance';
 
 import { type FilteredFix } from './records';
 

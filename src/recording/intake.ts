@@ -1,5 +1,5 @@
-import { type Fix } from '@/platform/location';
-import { notices } from '@/platform/notices';
+import { type Fix } from '@/platform/location/location';
+import { notices } from '@/platform/notices/notices';
 
 import { updateActivity } from './activity';
 import { autoStopDayEnd } from './dayEnd';

@@ -1,11 +1,20 @@
+import { type LiveUplinkModule, type NativeFix } from '@/platform/native/nativeModules.types';
 import { serveApp } from '@server/forTests';
 import { type LocalServer } from '@server/index';
 import { newLive } from '@server/live';
 import { signIn } from '@server/world';
 
-import { type LiveUplinkModule, type NativeFix } from '@/platform/nativeModules.types';
-
-import { type App, at, killApp, newPhone, NOON, type Phone, ride, startApp, until } from './testPhone';
+import {
+  type App,
+  at,
+  killApp,
+  newPhone,
+  NOON,
+  type Phone,
+  ride,
+  startApp,
+  until,
+} from './testing/testPhone';
 
 let server: LocalServer;
 let phone: Phone;

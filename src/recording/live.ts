@@ -1,7 +1,7 @@
-import { apiPath } from '@/core/apiPath';
-import { haversineM } from '@/core/geo';
-import { getToken } from '@/core/session/token';
-import { isOnline } from '@/platform/network';
+import { apiPath } from '@/core/api/apiPath';
+import { getToken } from '@/core/api/token';
+import { haversineM } from '@/geo/distance';
+import { isOnline } from '@/platform/network/network';
 import { API_URL } from '@/settings';
 
 import {

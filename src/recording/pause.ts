@@ -1,4 +1,4 @@
-import { haversineM } from '@/core/geo';
+import { haversineM } from '@/geo/distance';
 
 import { type ActiveRecordingMeta, type FilteredFix, type PauseSource } from './records';
 import { type LastFix, type LiveState } from './state';

@@ -1,6 +1,6 @@
-import { serial } from '@/core/serial';
-import { getToken } from '@/core/session/token';
-import { device } from '@/platform/device';
+import { getToken } from '@/core/api/token';
+import { serial } from '@/core/state/serial';
+import { device } from '@/platform/device/device';
 
 import { batteryNow, isLowPower } from './device';
 import { rememberLiveSource, switchLiveSource } from './engines';

@@ -1,5 +1,5 @@
+import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
-import { apiPath } from '@/core/apiPath';
 
 import { type DeliveredTrack, type PendingTrack } from './records';
 

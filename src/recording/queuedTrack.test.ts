@@ -1,6 +1,7 @@
-import { gpxOf } from './gpx';
+import { gpxOf } from '@/geo/gpx';
+
 import { failReason, trackFromDisk, trackKm } from './queuedTrack';
-import { newMeta, ridden, START } from './testRide';
+import { newMeta, ridden, START } from './testing/testRide';
 
 test.each([
   [

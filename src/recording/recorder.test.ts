@@ -4,7 +4,17 @@ import { newLive } from '@server/live';
 import { newRides } from '@server/rides';
 import { signIn } from '@server/world';
 
-import { type App, at, fixAt, killApp, newPhone, type Phone, ride, startApp, until } from './testPhone';
+import {
+  type App,
+  at,
+  fixAt,
+  killApp,
+  newPhone,
+  type Phone,
+  ride,
+  startApp,
+  until,
+} from './testing/testPhone';
 
 let server: LocalServer;
 let phone: Phone;

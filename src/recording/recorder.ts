@@ -1,8 +1,8 @@
-import { getToken, ownerOf } from '@/core/session/token';
+import { getToken, ownerOf } from '@/core/api/token';
 import { swallow } from '@/core/swallow';
-import { locationService } from '@/platform/location';
-import { rideActivity } from '@/platform/rideActivity';
-import { newUuid } from '@/platform/uuid';
+import { newUuid } from '@/platform/device/uuid';
+import { locationService } from '@/platform/location/location';
+import { rideActivity } from '@/platform/native/rideActivity';
 
 import { getDeviceSnapshot, readFirstBattery, refreshDeviceState, screenOnMin } from './device';
 import { flushStore } from './disk';

@@ -1,4 +1,4 @@
-import { type LatLng } from '@/core/geo';
+import { type LatLng } from '@/geo/distance';
 
 // The records of a ride: in memory, in the phone's files and on the way to the server. Field names are those of the
 // files and of the API; phones in the field hold files of this form, so none may change.

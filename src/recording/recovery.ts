@@ -1,6 +1,6 @@
-import { backgroundTasks } from '@/platform/backgroundTasks';
-import { locationService } from '@/platform/location';
-import { rideActivity } from '@/platform/rideActivity';
+import { backgroundTasks } from '@/platform/location/backgroundTasks';
+import { locationService } from '@/platform/location/location';
+import { rideActivity } from '@/platform/native/rideActivity';
 
 import { showActivity } from './activity';
 import { screenOnMin } from './device';

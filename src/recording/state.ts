@@ -1,6 +1,6 @@
-import { type LatLng } from '@/core/geo';
-import { serial } from '@/core/serial';
-import { type Fix } from '@/platform/location';
+import { serial } from '@/core/state/serial';
+import { type LatLng } from '@/geo/distance';
+import { type Fix } from '@/platform/location/location';
 
 import { TrackPointFilter } from './gpsFilters';
 import {

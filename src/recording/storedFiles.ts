@@ -1,7 +1,7 @@
-import { readJson } from '@/core/jsonFile';
-import { serial } from '@/core/serial';
+import { readJson } from '@/core/state/jsonFile';
+import { serial } from '@/core/state/serial';
 import { swallow } from '@/core/swallow';
-import { documents } from '@/platform/files';
+import { documents } from '@/platform/storage/files';
 
 /** What a file holds, null when there is none or its text is damaged. Throws when the phone cannot read it now. */
 export async function readWhole<T>(path: string): Promise<T | null> {

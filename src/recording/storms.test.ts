@@ -3,8 +3,8 @@ import { type LocalServer, type Trouble } from '@server/index';
 import { newLive } from '@server/live';
 import { newRides } from '@server/rides';
 
-import { type App, at, fixAt, killApp, newPhone } from './testPhone';
-import { openApp, reckon, settle, signInAs } from './testReckoning';
+import { type App, at, fixAt, killApp, newPhone } from './testing/testPhone';
+import { openApp, reckon, settle, signInAs } from './testing/testReckoning';
 
 // Days on which everything goes wrong at once, made from a seed. Whatever happens on the way, in the end the server
 // holds every ride once, with every point that had reached the disk. A failure names its seed: `STORMS=17-17` runs it

@@ -1,6 +1,6 @@
 import { swallow } from '@/core/swallow';
-import { backgroundTasks } from '@/platform/backgroundTasks';
-import { type Fix } from '@/platform/location';
+import { backgroundTasks } from '@/platform/location/backgroundTasks';
+import { type Fix } from '@/platform/location/location';
 
 import { guarded } from './bridges';
 import { counters } from './device';

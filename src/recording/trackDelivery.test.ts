@@ -1,10 +1,9 @@
+import type * as Token from '@/core/api/token';
+import { type FileOperation, memoryFiles } from '@/platform/storage/files.memory';
 import { serveApp } from '@server/forTests';
 import { type LocalServer, type Trouble } from '@server/index';
 import { newRides } from '@server/rides';
 import { signIn } from '@server/world';
-
-import type * as Token from '@/core/session/token';
-import { type FileOperation, memoryFiles } from '@/platform/files.memory';
 
 import {
   type DeviceSnapshot,
@@ -13,7 +12,7 @@ import {
   type PendingTrack,
   type TrackPoint,
 } from './records';
-import { newMeta, ridden, START } from './testRide';
+import { newMeta, ridden, START } from './testing/testRide';
 import type * as Delivery from './trackDelivery';
 import type * as Queues from './trackQueues';
 import type * as Store from './trackStore';
@@ -22,11 +21,11 @@ jest.mock('react-native', () => ({ AppState: { addEventListener: jest.fn() } }))
 jest.mock('expo-router', () => ({ router: { replace: jest.fn(), push: jest.fn() } }));
 jest.mock('expo-network', () => ({ addNetworkStateListener: jest.fn() }));
 jest.mock('expo-crypto', () => jest.requireActual('node:crypto'));
-jest.mock('@/core/mediaHosts', () => ({ rewriteMedia: (text: string) => text, onCdnOff() {} }));
-jest.mock('@/platform/crashReports', () => ({ crashReports: null }));
-jest.mock('@/platform/appInfo', () => ({ appVersion: '2.7.0', runtimeVersion: '2.7.0' }));
-jest.mock('@/platform/updates', () => ({ updates: { embedded: true } }));
-jest.mock('@/platform/nativeModules', () => ({ nativeModules: {} }));
+jest.mock('@/core/api/mediaHosts', () => ({ rewriteMedia: (text: string) => text, onCdnOff() {} }));
+jest.mock('@/platform/device/crashReports', () => ({ crashReports: null }));
+jest.mock('@/platform/device/appInfo', () => ({ appVersion: '2.7.0', runtimeVersion: '2.7.0' }));
+jest.mock('@/platform/device/updates', () => ({ updates: { embedded: true } }));
+jest.mock('@/platform/native/nativeModules', () => ({ nativeModules: {} }));
 
 const disk = new Map<string, string>();
 let server: LocalServer;
@@ -41,11 +40,11 @@ const signInAs = (id: number) => token.persistToken(signIn(server.world, server.
 /** The app starts anew: its memory is gone, disk and server stay. `before` runs within each file operation. */
 async function start(before?: (operation: FileOperation) => void | Promise<void>) {
   jest.resetModules();
-  jest.doMock('@/platform/files', () => ({ documents: memoryFiles({ disk, before }) }));
+  jest.doMock('@/platform/storage/files', () => ({ documents: memoryFiles({ disk, before }) }));
   store = jest.requireActual('./trackStore');
   queues = jest.requireActual('./trackQueues');
   delivery = jest.requireActual('./trackDelivery');
-  token = jest.requireActual('@/core/session/token');
+  token = jest.requireActual('@/core/api/token');
   recording = null;
   delivery.connectRecorder({
     getRecordingMeta: () => recording?.meta ?? null,

@@ -1,16 +1,16 @@
 import { AppState } from 'react-native';
 
 import { type ApiError } from '@/core/api/client';
-import { serial } from '@/core/serial';
+import { getOwnerId } from '@/core/api/token';
 import { onSignedIn } from '@/core/session/session';
-import { getOwnerId } from '@/core/session/token';
+import { serial } from '@/core/state/serial';
 import { swallow } from '@/core/swallow';
-import { onNetworkChange } from '@/platform/network';
-import { newUuid } from '@/platform/uuid';
+import { gpxOf } from '@/geo/gpx';
+import { newUuid } from '@/platform/device/uuid';
+import { onNetworkChange } from '@/platform/network/network';
 
 import { guarded } from './bridges';
 import { complete, isOf, isRefusal, sending, trySyncPending, unqueued } from './deliveryPass';
-import { gpxOf } from './gpx';
 import { postTrack } from './postTrack';
 import { briefOf, byStart, failReason, PERSONAL, trackFromDisk, trackTitle } from './queuedTrack';
 import { recorder } from './recorderLink';

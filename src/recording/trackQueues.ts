@@ -1,6 +1,6 @@
-import { writeJson } from '@/core/jsonFile';
+import { writeJson } from '@/core/state/jsonFile';
 import { swallow } from '@/core/swallow';
-import { documents } from '@/platform/files';
+import { documents } from '@/platform/storage/files';
 
 import { type PendingTrack, type QueuedVehicleLog } from './records';
 import { mendedChain, readWhole, removeStored } from './storedFiles';

@@ -1,10 +1,10 @@
-import { type FileOperation, memoryFiles } from '@/platform/files.memory';
+import { type FileOperation, memoryFiles } from '@/platform/storage/files.memory';
 
-import { newMeta, ridden } from './testRide';
+import { newMeta, ridden } from './testing/testRide';
 import type * as Queues from './trackQueues';
 import type * as Store from './trackStore';
 
-jest.mock('@/platform/crashReports', () => ({ crashReports: null }));
+jest.mock('@/platform/device/crashReports', () => ({ crashReports: null }));
 jest.mock('expo-crypto', () => jest.requireActual('node:crypto'));
 
 const disk = new Map<string, string>();
@@ -16,7 +16,9 @@ let queues: typeof Queues;
 function start() {
   before = () => {};
   jest.resetModules();
-  jest.doMock('@/platform/files', () => ({ documents: memoryFiles({ disk, before: (o) => before(o) }) }));
+  jest.doMock('@/platform/storage/files', () => ({
+    documents: memoryFiles({ disk, before: (o) => before(o) }),
+  }));
   store = jest.requireActual('./trackStore');
   queues = jest.requireActual('./trackQueues');
 }

@@ -1,7 +1,7 @@
-import { writeJson } from '@/core/jsonFile';
+import { writeJson } from '@/core/state/jsonFile';
 import { swallow } from '@/core/swallow';
-import { documents } from '@/platform/files';
-import { newUuid } from '@/platform/uuid';
+import { newUuid } from '@/platform/device/uuid';
+import { documents } from '@/platform/storage/files';
 
 import { PERSONAL, type StoredRecording, trackFromDisk } from './queuedTrack';
 import {

@@ -7,9 +7,9 @@ import {
   View,
 } from 'react-native';
 
-import { holdStyle, useHold } from '@/ui/hold';
+import { holdStyle, useHold } from '@/ui/controls/hold';
+import { Ring } from '@/ui/controls/Ring';
 import { Icon, type IconName } from '@/ui/Icon';
-import { Ring } from '@/ui/Ring';
 import { C, tone } from '@/ui/theme';
 
 // A browser waits a moment before it reports a press, to see whether a list scrolls: here that would lengthen the hold.

@@ -1,11 +1,12 @@
 import { router } from 'expo-router';
 
-import { haptic } from '@/platform/haptics';
-import { secureStore } from '@/platform/secureStore';
+import { motoName } from '@/garage/vehicles';
+import { haptic } from '@/platform/device/haptics';
+import { secureStore } from '@/platform/storage/secureStore';
 import { type ActionItem, openActions } from '@/ui/sheets';
 
 import { type Ride } from './ride';
-import { currentVehicle, FOREIGN, motoName } from './vehicle';
+import { currentVehicle, FOREIGN } from './vehicle';
 
 /** The vehicle of the last ride, until another one is chosen. */
 export const VEHICLE = 'ride_moto';

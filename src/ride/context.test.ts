@@ -1,4 +1,4 @@
-import { type MyEventsEntry } from '@/core/events';
+import { type MyEventsEntry } from '@/events/records/event';
 
 import { contextOf, likeliestContext, todaysEvents } from './context';
 import { readLaunch } from './launch';

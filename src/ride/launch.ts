@@ -1,4 +1,4 @@
-import { type RideLaunchParams } from '@/core/rideRequest';
+import { type RideLaunchParams } from '@/core/dock/rideRequest';
 
 import { type ConsentScope, type RecordingKind } from './state';
 

@@ -1,11 +1,18 @@
+import { type RideLaunchParams } from '@/core/dock/rideRequest';
+import {
+  type App,
+  at,
+  killApp,
+  newPhone,
+  type Phone,
+  ride as rideOn,
+  startApp,
+} from '@/recording/testing/testPhone';
+import { newEvents } from '@server/events';
 import { serveApp } from '@server/forTests';
 import { type LocalServer } from '@server/index';
-import { newEvents } from '@server/events';
 import { newRides } from '@server/rides';
 import { signIn } from '@server/world';
-
-import { type RideLaunchParams } from '@/core/rideRequest';
-import { type App, at, killApp, newPhone, type Phone, ride as rideOn, startApp } from '@/recording/testPhone';
 
 import type * as Close from './finish/closeSummary';
 import type * as Stop from './finish/stopAndSave';
@@ -80,8 +87,8 @@ beforeEach(async () => {
   phone = newPhone();
   app = startApp(phone);
   jest.doMock('@/ui/sheets', () => sheets);
-  jest.doMock('@/platform/haptics', () => ({ haptic() {} }));
-  jest.doMock('@/platform/appSettings', () => ({ openAppSettings: async () => {} }));
+  jest.doMock('@/platform/device/haptics', () => ({ haptic() {} }));
+  jest.doMock('@/platform/device/appSettings', () => ({ openAppSettings: async () => {} }));
   jest.doMock('@/core/push', () => ({ promptPush() {} }));
   jest.doMock('@/recording', () => ({
     ...jest.requireActual<object>('@/recording'),

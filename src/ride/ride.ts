@@ -1,7 +1,7 @@
-import { type MyEventsEntry } from '@/core/events';
-import { type VehicleRecord } from '@/core/garage';
-import { pressLock } from '@/core/pressLock';
-import { createStore, type Store } from '@/core/store';
+import { pressLock } from '@/core/load/pressLock';
+import { createStore, type Store } from '@/core/state/store';
+import { type MyEventsEntry } from '@/events/records/event';
+import { type VehicleRecord } from '@/garage/records';
 import { getRecordingMeta, type RecordingTarget } from '@/recording';
 
 import { contextOf, contextOfTarget, isService, kindOf } from './context';

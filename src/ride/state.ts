@@ -1,4 +1,4 @@
-import { type LatLng } from '@/core/geo';
+import { type LatLng } from '@/geo/distance';
 import { type LiveStats } from '@/recording';
 
 import { type RouteProgress } from './figures/tiles';

@@ -3,25 +3,26 @@ import { useEffect, useRef } from 'react';
 import { AppState } from 'react-native';
 
 import { api } from '@/core/api/client';
-import { track } from '@/core/appEvents';
-import { setDockHidden } from '@/core/dock';
-import { type GarageSummary } from '@/core/garage';
-import { usePolling } from '@/core/polling';
-import { setRideInMapMounted } from '@/core/rideRequest';
+import { setDockHidden } from '@/core/dock/dock';
+import { setRideInMapMounted } from '@/core/dock/rideRequest';
+import { usePolling } from '@/core/load/polling';
+import { track } from '@/core/session/appEvents';
 import { swallow } from '@/core/swallow';
-import { keepAwake } from '@/platform/keepAwake';
-import { isOnline } from '@/platform/network';
-import { orientation } from '@/platform/orientation';
-import { secureStore } from '@/platform/secureStore';
+import { type GarageSummary } from '@/garage/records';
+import { vehiclesOf } from '@/garage/vehicles';
+import { isOnline } from '@/platform/network/network';
+import { keepAwake } from '@/platform/screen/keepAwake';
+import { orientation } from '@/platform/screen/orientation';
+import { secureStore } from '@/platform/storage/secureStore';
 import { ensureLiveHealthy, isForegroundOnly, upgradeToBackground } from '@/recording';
-import { useDismissKey } from '@/ui/ModalWindow';
 import { showToast } from '@/ui/sheets';
+import { useDismissKey } from '@/ui/sheets/ModalWindow';
 
 import { openVehicleChooser, VEHICLE } from './chooseVehicle';
 import { hasChoice, type Ride, type RideState } from './ride';
 import { learnEvent, openScreen } from './start/openScreen';
 import { type RidePhase } from './state';
-import { countsHours, vehiclesOf } from './vehicle';
+import { countsHours } from './vehicle';
 
 const LOOK_MS = 1000;
 const UPKEEP_MS = 2000;

@@ -1,4 +1,5 @@
-import { type GarageSummary, type VehicleRecord } from '@/core/garage';
+import { type VehicleRecord } from '@/garage/records';
+import { motoName } from '@/garage/vehicles';
 
 import { isService } from './context';
 import { type RecordingKind, type RideContext } from './state';
@@ -11,13 +12,6 @@ export const FOREIGN = 'none';
 /** A race's hours come from the organiser's results, an organiser's track is no ride. */
 export const countsHours = (kind: RecordingKind, { eventType }: RideContext): boolean =>
   !isService(kind) && eventType !== 'RACE';
-
-export const motoName = ({ brand, model, publicName }: VehicleRecord): string =>
-  `${brand ? `${brand} ` : ''}${model ?? ''}`.trim() || publicName || 'Техника';
-
-/** What can be ridden: not what was sold. */
-export const vehiclesOf = (garage: GarageSummary | null | undefined): VehicleRecord[] =>
-  (garage?.motorcycles ?? []).filter(({ status }) => status !== 'SOLD');
 
 export function currentVehicle(
   vehicles: readonly VehicleRecord[],
@@ -39,6 +33,3 @@ export function vehicleChip(vehicles: readonly VehicleRecord[], choice: string |
   if (!vehicle) return { text: 'Техника?', label: 'Выбрать технику' };
   return { text: vehicle.model || motoName(vehicle), label: `Техника: ${motoName(vehicle)}. Сменить` };
 }
-
-/** A counter's reading: "12", "12.3". */
-export const fmtH = (hours: number): string => String(Math.round(hours * 10) / 10);

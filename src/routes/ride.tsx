@@ -1,1 +1,1 @@
-export { RideScreen as default } from '@/ride';
+export { RideScreen as default } from '@/ride/RideScreen';

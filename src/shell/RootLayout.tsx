@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import { View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
-import { migrateTokenAccessibility } from '@/core/session/token';
+import { migrateTokenAccessibility } from '@/core/api/token';
 import { initTrackSync } from '@/recording';
 import { ActionSheetHost } from '@/ui/sheets';
 import { C } from '@/ui/theme';
@@ -12,8 +12,8 @@ import { useFontOrTimeout } from './displayFont';
 import { restoreInterruptedRide } from './interruptedRide';
 import { PushPrimeHost } from './push/PushPrimeHost';
 import { useAppearanceOnResume, useFontScaleReload, useUpdateOnResume } from './reloads';
-import { useTabAddress } from './tabAddress';
 import { ShareIntentGate } from './shareIntake/ShareIntentGate';
+import { useTabAddress } from './tabAddress';
 import { VersionGate } from './versionGate/VersionGate';
 
 let started = false;

@@ -1,7 +1,7 @@
 import { Redirect, useLocalSearchParams } from 'expo-router';
 import { ActivityIndicator, View } from 'react-native';
 
-import { apiPath } from '@/core/apiPath';
+import { apiPath } from '@/core/api/apiPath';
 import { C } from '@/ui/theme';
 
 // Short public paths and old addresses. Each gives way to the full screen, so that "back" never meets it.

@@ -1,6 +1,6 @@
-import { crashReports } from '@/platform/crashReports';
-import { type CrashReport } from '@/platform/crashReports.types';
-import { updates } from '@/platform/updates';
+import { crashReports } from '@/platform/device/crashReports';
+import { type CrashReport } from '@/platform/device/crashReports.types';
+import { updates } from '@/platform/device/updates';
 import { CRASH_REPORTS_DSN } from '@/settings';
 
 // expo-location raises it when a watch is removed twice. It harms nobody and would drown the rest.

@@ -9,7 +9,7 @@ const mockOpen = jest.fn();
 let mockRider: string | null = '1';
 jest.mock('@/recording', () => mockEngine);
 jest.mock('@/ui/sheets', () => mockSheets);
-jest.mock('@/core/session/token', () => ({ getOwnerId: async () => mockRider }));
+jest.mock('@/core/api/token', () => ({ getOwnerId: async () => mockRider }));
 jest.mock('expo-router', () => ({ router: { navigate: mockOpen } }));
 
 const orphan = (owner: string | null, distM?: number) => ({

@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 
-import { getOwnerId } from '@/core/session/token';
+import { getOwnerId } from '@/core/api/token';
 import {
   discardOrphanRecording,
   type OrphanRecording,

@@ -5,7 +5,7 @@ const mockUpdates = {
   restart: jest.fn(async () => {}),
 };
 let mockRecording = false;
-jest.mock('@/platform/updates', () => ({ updates: mockUpdates }));
+jest.mock('@/platform/device/updates', () => ({ updates: mockUpdates }));
 jest.mock('@/recording', () => ({ isLiveActive: () => mockRecording }));
 
 let comeBack: () => void;
@@ -40,7 +40,7 @@ function start(appearance = 'dark') {
   jest.spyOn(Appearance, 'getColorScheme').mockImplementation(() => phoneIs);
 
   const { stored } =
-    require('@/platform/secureStore.memory') as typeof import('@/platform/secureStore.memory');
+    require('@/platform/storage/secureStore.memory') as typeof import('@/platform/storage/secureStore.memory');
   stored.set('appearance', appearance);
   const { renderHook } =
     require('@testing-library/react-native/pure') as typeof import('@testing-library/react-native');

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { AppState, DevSettings, Dimensions, PixelRatio } from 'react-native';
 
-import { updates } from '@/platform/updates';
+import { updates } from '@/platform/device/updates';
 import { isLiveActive } from '@/recording';
 import { readAppearance, SCHEME, schemeFor } from '@/ui/theme';
 

@@ -1,6 +1,6 @@
 import { type RefreshControlProps } from 'react-native';
 
-import { RefreshControl } from '@/platform/refreshControl';
+import { RefreshControl } from '@/platform/screen/refreshControl';
 
 import { C } from './theme';
 

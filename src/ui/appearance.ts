@@ -1,6 +1,6 @@
 import { Appearance } from 'react-native';
 
-import { secureStore } from '@/platform/secureStore';
+import { secureStore } from '@/platform/storage/secureStore';
 
 export const APPEARANCE_KEY = 'appearance';
 export const APPEARANCES = ['system', 'light', 'dark'] as const;

@@ -1,10 +1,10 @@
-import { haptic } from '@/platform/haptics';
-import { playSound } from '@/platform/sounds';
+import { haptic } from '@/platform/device/haptics';
+import { playSound } from '@/platform/sound/sounds';
 
 import { incoming } from './cues';
 
-jest.mock('@/platform/haptics');
-jest.mock('@/platform/sounds');
+jest.mock('@/platform/device/haptics');
+jest.mock('@/platform/sound/sounds');
 
 test('messages that come within a second are one cue', () => {
   jest.useFakeTimers();

@@ -1,5 +1,5 @@
-import { haptic } from '@/platform/haptics';
-import { playSound } from '@/platform/sounds';
+import { haptic } from '@/platform/device/haptics';
+import { playSound } from '@/platform/sound/sounds';
 
 const INCOMING_EVERY_MS = 1000;
 let lastIncoming = -Infinity;

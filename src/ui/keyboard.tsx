@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { Keyboard, type StyleProp, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { KEYBOARD_LEAVES_OUT_BAR } from '@/platform/keyboard';
+import { KEYBOARD_LEAVES_OUT_BAR } from '@/platform/screen/keyboard';
 
 import { T } from './theme';
 

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { AccessibilityInfo } from 'react-native';
 
-import { createStore, useStore } from '@/core/store';
+import { createStore, useStore } from '@/core/state/store';
 
 const reduced = createStore<boolean | null>(null);
 

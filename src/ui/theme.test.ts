@@ -1,6 +1,7 @@
 const start = (stored: string | null, phoneIs: 'light' | 'dark' | null) => {
   jest.resetModules();
-  const phone = require('@/platform/secureStore.memory') as typeof import('@/platform/secureStore.memory');
+  const phone =
+    require('@/platform/storage/secureStore.memory') as typeof import('@/platform/storage/secureStore.memory');
   if (stored) phone.stored.set('appearance', stored);
   jest.spyOn(require('react-native').Appearance, 'getColorScheme').mockReturnValue(phoneIs);
   return require('./theme') as typeof import('./theme');

@@ -1,20 +1,53 @@
-// An import points downwards only: routes → shell → features → recording, maps → ui → core → platform.
-// Floors with several folders (features; recording and maps) do not see each other, except that a feature
-// may use another feature's `index`, where its public screen or function stands.
+// A folder of src/ imports only from folders below it, types included.
 const path = require('node:path');
 
-const RANK = { settings: 0, platform: 1, core: 2, ui: 3, recording: 4, maps: 4, shell: 6, routes: 7 };
-const FEATURE_RANK = 5;
+/** From the roof to the ground. */
+const FLOORS = [
+  'routes',
+  'shell',
+  'hubs',
+  'mapTab',
+  'organizer/tours',
+  'organizer/race',
+  'organizer/timing',
+  'organizer/create',
+  'marshal',
+  'tours',
+  'race',
+  'activity',
+  'passport',
+  'social',
+  'publish',
+  'feed',
+  'ride',
+  'trails',
+  'events',
+  'chat',
+  'shop',
+  'service',
+  'garage',
+  'legal',
+  'profile',
+  'moderation',
+  'people',
+  'maps',
+  'recording',
+  'media',
+  'ui',
+  'geo',
+  'core',
+  'platform',
+  'settings',
+];
 const SRC = path.resolve(__dirname, '../../src');
 
-const floorOf = (file) => {
-  const inside = path.relative(SRC, file);
-  if (inside.startsWith('..') || path.isAbsolute(inside)) return null;
-  const [top] = inside.split(path.sep);
-  const name = top.replace(/\..*$/, '');
-  if (!inside.includes(path.sep) && !(name in RANK)) return null; // the entry files see everything
-  return { name, rank: RANK[name] ?? FEATURE_RANK, feature: !(name in RANK) };
-};
+/** The floor's name; null outside src/, and for the entry files, which see everything. */
+function floorOf(file) {
+  const inside = path.relative(SRC, file).split(path.sep).join('/');
+  if (inside.startsWith('..') || /^entry\b/.test(inside)) return null;
+  const stem = inside.replace(/\.tsx?$/, '');
+  return FLOORS.find((name) => stem === name || stem.startsWith(`${name}/`)) ?? path.posix.dirname(inside);
+}
 
 module.exports = {
   meta: {
@@ -22,30 +55,26 @@ module.exports = {
     schema: [],
     messages: {
       upwards:
-        '"{{from}}" may not import from "{{to}}": imports point downwards (routes → shell → features → recording, maps → ui → core → platform). Move what both need one floor lower, or register it from above.',
-      neighbour:
-        '"{{from}}" may use only the public screen or function of "{{to}}": import it from "@/{{to}}", or move what both need one floor lower.',
+        '"{{from}}" may not import from "{{to}}": imports point downwards (see tools/lint/floors.js). Lift the screen that composes into hubs, or move the type to the lower owner.',
+      unknown: '"{{from}}" is no floor of the house: see tools/lint/floors.js.',
     },
   },
   create(context) {
-    const here = floorOf(context.filename);
-    if (!here) return {};
+    const from = floorOf(context.filename);
+    if (!from) return {};
+    if (!FLOORS.includes(from)) {
+      return { Program: (node) => context.report({ node, messageId: 'unknown', data: { from } }) };
+    }
     const check = (node) => {
-      const source = node.source ?? node.arguments?.[0];
-      if (!source || typeof source.value !== 'string') return;
-      const name = source.value;
-      const target = name.startsWith('@/')
-        ? path.join(SRC, name.slice(2))
-        : name.startsWith('.')
-          ? path.resolve(path.dirname(context.filename), name)
-          : null;
-      const there = target && floorOf(target);
-      if (!there || there.name === here.name) return;
-      const data = { from: here.name, to: there.name };
-      if (there.rank > here.rank || (there.rank === here.rank && !there.feature)) {
-        context.report({ node, messageId: 'upwards', data });
-      } else if (there.feature && here.feature && target !== path.join(SRC, there.name)) {
-        context.report({ node, messageId: 'neighbour', data });
+      const name = (node.source ?? node.arguments?.[0])?.value;
+      if (typeof name !== 'string' || !/^(@\/|\.)/.test(name)) return;
+      const to = floorOf(
+        name.startsWith('@/')
+          ? path.join(SRC, name.slice(2))
+          : path.resolve(path.dirname(context.filename), name),
+      );
+      if (to && FLOORS.indexOf(to) < FLOORS.indexOf(from)) {
+        context.report({ node, messageId: 'upwards', data: { from, to } });
       }
     };
     return {

@@ -1,4 +1,4 @@
-import { mediaHostReady, rewriteMedia } from '@/core/mediaHosts';
+import { mediaHostReady, rewriteMedia } from '@/core/api/mediaHosts';
 
 import { ApiError, noConnection, refusal } from './error';
 import { versionHeader } from './versionHeader';

@@ -4,12 +4,12 @@ import { signIn } from '@server/world';
 
 const mockRouter = { replace: jest.fn(), push: jest.fn() };
 jest.mock('expo-router', () => ({ router: mockRouter }));
-jest.mock('@/platform/appInfo', () => ({ appVersion: '2.7.0', runtimeVersion: '2.7.0' }));
-jest.mock('@/platform/updates', () => ({ updates: { embedded: false, updateId: '0123456789abc' } }));
+jest.mock('@/platform/device/appInfo', () => ({ appVersion: '2.7.0', runtimeVersion: '2.7.0' }));
+jest.mock('@/platform/device/updates', () => ({ updates: { embedded: false, updateId: '0123456789abc' } }));
 
 let server: LocalServer;
 let client: typeof import('./client');
-let session: typeof import('../session/token');
+let session: typeof import('./token');
 
 beforeEach(async () => {
   server = await serveApp();
@@ -17,7 +17,7 @@ beforeEach(async () => {
   mockRouter.replace.mockClear();
   mockRouter.push.mockClear();
   client = require('./client');
-  session = require('../session/token');
+  session = require('./token');
 });
 afterEach(() => server.close());
 

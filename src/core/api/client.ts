@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 
-import { onCdnOff } from '@/core/mediaHosts';
-import { clearToken, getToken, isCurrent, onTokenChange } from '@/core/session/token';
+import { onCdnOff } from '@/core/api/mediaHosts';
+import { clearToken, getToken, isCurrent, onTokenChange } from '@/core/api/token';
 import { API_URL, FALLBACK_API_URL } from '@/settings';
 
 import { attempt, HEADER_DEADLINE_MS, type Init, isOrdinary } from './attempt';

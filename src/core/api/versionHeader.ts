@@ -1,5 +1,5 @@
-import { appVersion, runtimeVersion } from '@/platform/appInfo';
-import { updates } from '@/platform/updates';
+import { appVersion, runtimeVersion } from '@/platform/device/appInfo';
+import { updates } from '@/platform/device/updates';
 
 function compose(): string | null {
   try {

@@ -1,7 +1,7 @@
 import { api } from '@/core/api/client';
-import { newestWins } from '@/core/load';
+import { newestWins } from '@/core/load/load';
 import { onSignedOut } from '@/core/session/session';
-import { push } from '@/platform/push';
+import { push } from '@/platform/notices/push';
 
 const SPACING_MS = 3000;
 

@@ -1,4 +1,4 @@
-export { type PushData } from '@/platform/push.types';
+export { type PushData } from '@/platform/notices/push.types';
 export { clearAppBadge, syncAppBadge } from './badge';
 export { promptPush, type PushTrigger, requestPushAfterOptIn } from './prime';
 export { type PushRegistration, refreshPushIfGranted, registerPushToken } from './registration';

@@ -1,8 +1,8 @@
-import { readJson, writeJson } from '@/core/jsonFile';
-import { newestWriter } from '@/core/serial';
-import { documents } from '@/platform/files';
-import { notices } from '@/platform/notices';
-import { push } from '@/platform/push';
+import { readJson, writeJson } from '@/core/state/jsonFile';
+import { newestWriter } from '@/core/state/serial';
+import { notices } from '@/platform/notices/notices';
+import { push } from '@/platform/notices/push';
+import { documents } from '@/platform/storage/files';
 
 import { registerPushToken } from './registration';
 

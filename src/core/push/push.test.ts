@@ -1,8 +1,8 @@
 import { type Linking } from 'react-native';
 
-import { memoryFiles } from '@/platform/files.memory';
-import { type PushData, type TappedNotice } from '@/platform/push.types';
-import * as secureStore from '@/platform/secureStore.memory';
+import { type PushData, type TappedNotice } from '@/platform/notices/push.types';
+import { memoryFiles } from '@/platform/storage/files.memory';
+import * as secureStore from '@/platform/storage/secureStore.memory';
 
 const mockDone: string[] = [];
 const disk = new Map<string, string>();
@@ -24,21 +24,21 @@ jest.mock('expo-router', () => ({
     push: (path: string) => mockDone.push(`on top ${path}`),
   },
 }));
-jest.mock('@/platform/appInfo', () => ({ appVersion: '2.7.0' }));
-jest.mock('@/platform/device', () => ({ device: { os: 'android 34' } }));
+jest.mock('@/platform/device/appInfo', () => ({ appVersion: '2.7.0' }));
+jest.mock('@/platform/device/device', () => ({ device: { os: 'android 34' } }));
 jest.mock('@/core/api/client', () => ({
   api: {
     get: () => mockServer.badge(),
     post: async (path: string, body: object) => void mockServer.said.push({ path, ...body }),
   },
 }));
-jest.mock('@/platform/notices', () => ({
+jest.mock('@/platform/notices/notices', () => ({
   notices: {
     permission: async () => mockPhone.permission,
     askPermission: async () => (mockDone.push('the system asks'), mockPhone.answer),
   },
 }));
-jest.mock('@/platform/push', () => ({
+jest.mock('@/platform/notices/push', () => ({
   push: {
     get available() {
       return mockPhone.available;
@@ -57,8 +57,8 @@ let push: typeof import('./index');
 /** The phone keeps what was stored. */
 function startApp() {
   jest.resetModules();
-  jest.doMock('@/platform/secureStore', () => secureStore);
-  jest.doMock('@/platform/files', () => ({ documents: memoryFiles({ disk }) }));
+  jest.doMock('@/platform/storage/secureStore', () => secureStore);
+  jest.doMock('@/platform/storage/files', () => ({ documents: memoryFiles({ disk }) }));
   push = require('./index');
 }
 const start = { ...mockPhone };

@@ -1,8 +1,8 @@
 import { api } from '@/core/api/client';
-import { appVersion } from '@/platform/appInfo';
-import { device } from '@/platform/device';
-import { notices } from '@/platform/notices';
-import { push } from '@/platform/push';
+import { appVersion } from '@/platform/device/appInfo';
+import { device } from '@/platform/device/device';
+import { notices } from '@/platform/notices/notices';
+import { push } from '@/platform/notices/push';
 
 /** Body of POST /profile/push-token. Without a token it says why there is none. */
 export type PushRegistration = {

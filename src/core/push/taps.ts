@@ -1,10 +1,10 @@
 import { router } from 'expo-router';
 import { AppState } from 'react-native';
 
-import { openWebAddress, webAddress } from '@/core/links';
-import { push } from '@/platform/push';
-import { type PushData, type TappedNotice } from '@/platform/push.types';
-import { secureStore } from '@/platform/secureStore';
+import { openWebAddress, webAddress } from '@/core/links/links';
+import { push } from '@/platform/notices/push';
+import { type PushData, type TappedNotice } from '@/platform/notices/push.types';
+import { secureStore } from '@/platform/storage/secureStore';
 import { API_URL } from '@/settings';
 
 import { syncAppBadge } from './badge';

@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 
 import { swallow } from '@/core/swallow';
 
-import { clearToken, getToken, persistToken } from './token';
+import { clearToken, getToken, persistToken } from '../api/token';
 
 type Handler = () => Promise<unknown> | void;
 const signedIn = new Set<Handler>();

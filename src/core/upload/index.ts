@@ -1,4 +1,3 @@
-export { type PostAsset, type UploadProgress, uploadPostStaged } from './post';
 export {
   type FormFile,
   sendFiles,
@@ -7,5 +6,3 @@ export {
   type UploadOptions,
   type UploadTask,
 } from './sendFiles';
-export { uploadStoryOverlay, uploadStoryX } from './story';
-export { importTrack, type TrackFile, type TrackImportResult } from './trackImport';

@@ -1,9 +1,9 @@
 import { ApiError } from '@/core/api/error';
-import { getToken } from '@/core/session/token';
-import { type FormFile, type FormPart, NoReply, upload } from '@/platform/upload';
+import { getToken } from '@/core/api/token';
+import { type FormFile, type FormPart, NoReply, upload } from '@/platform/network/upload';
 import { API_URL } from '@/settings';
 
-export type { FormFile } from '@/platform/upload';
+export type { FormFile } from '@/platform/network/upload';
 
 /** Cancels an upload. Never fails, also when there is nothing left to cancel. */
 export type UploadTask = { abort(): void };

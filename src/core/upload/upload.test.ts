@@ -1,21 +1,17 @@
-import { NoReply, type UploadRequest } from '@/platform/upload';
+import { importTrack } from '@/activity/import/trackImport';
+import { NoReply, type UploadRequest } from '@/platform/network/upload';
+import { uploadPostStaged } from '@/publish/post/upload';
+import { uploadStoryOverlay, uploadStoryX } from '@/publish/story/upload';
 
-import {
-  importTrack,
-  sendFiles,
-  type UploadError,
-  uploadPostStaged,
-  uploadStoryOverlay,
-  uploadStoryX,
-} from '.';
+import { sendFiles, type UploadError } from '.';
 
 type Reply = { status: number; text: string };
 type Sent = UploadRequest & { answer(status: number, reply?: unknown): void; fail(error: Error): void };
 
 // The requests under way. Each ends when the test answers it, or when the app gives it up.
 const mockSent: Sent[] = [];
-jest.mock('@/platform/upload', () => {
-  const real = jest.requireActual<typeof import('@/platform/upload')>('@/platform/upload');
+jest.mock('@/platform/network/upload', () => {
+  const real = jest.requireActual<typeof import('@/platform/network/upload')>('@/platform/network/upload');
   const upload = (request: UploadRequest) =>
     new Promise<Reply>((resolve, fail) => {
       const answer = (status: number, reply: unknown = '') =>
@@ -25,7 +21,7 @@ jest.mock('@/platform/upload', () => {
     });
   return { ...real, upload };
 });
-jest.mock('@/core/session/token', () => ({ getToken: async () => 'mine', onTokenChange: () => {} }));
+jest.mock('@/core/api/token', () => ({ getToken: async () => 'mine', onTokenChange: () => {} }));
 
 const settle = () => jest.advanceTimersByTimeAsync(0);
 const ended = (work: Promise<unknown>) => work.catch((error: UploadError) => error) as Promise<UploadError>;

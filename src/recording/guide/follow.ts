@@ -1,4 +1,4 @@
-import { type LatLng } from '@/core/geo';
+import { type LatLng } from '@/geo/distance';
 
 import { buildRoute, type GuideRoute, project, type RoutePoint, wayTo } from './route';
 

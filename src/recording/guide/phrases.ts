@@ -1,4 +1,4 @@
-import { plural } from '@/core/numbers';
+import { plural } from '@/core/text/numbers';
 
 import { type GuideUpdate } from './follow';
 

@@ -1,4 +1,4 @@
-import { type LatLng } from '@/core/geo';
+import { type LatLng } from '@/geo/distance';
 
 import { type Boxes, boxesAround, nearestPoint, type Segment } from './nearest';
 

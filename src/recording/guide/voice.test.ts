@@ -1,4 +1,4 @@
-import type * as Phone from '@/platform/secureStore.memory';
+import type * as Phone from '@/platform/storage/secureStore.memory';
 
 import { type GuideEvent, type GuideUpdate, type RouteGuide } from './follow';
 import { phraseOf } from './phrases';
@@ -14,7 +14,7 @@ const mockHeard: { phrases: string[]; now: string | null; available: boolean } =
   available: true,
 };
 let mockNotices: object[] = [];
-jest.mock('@/platform/speech', () => ({
+jest.mock('@/platform/sound/speech', () => ({
   speech: {
     get available() {
       return mockHeard.available;
@@ -23,7 +23,7 @@ jest.mock('@/platform/speech', () => ({
     stop: () => (mockHeard.now = null),
   },
 }));
-jest.mock('@/platform/notices', () => ({
+jest.mock('@/platform/notices/notices', () => ({
   notices: {
     show(notice: object) {
       mockNotices.push(notice);
@@ -36,7 +36,7 @@ async function start({ choice, speaks = true }: { choice?: string; speaks?: bool
   jest.resetModules();
   Object.assign(mockHeard, { phrases: [], now: null, available: speaks });
   mockNotices = [];
-  stored = jest.requireActual<typeof Phone>('@/platform/secureStore.memory').stored;
+  stored = jest.requireActual<typeof Phone>('@/platform/storage/secureStore.memory').stored;
   if (choice) stored.set('ride_voice', choice);
   voice = jest.requireActual<typeof Voice>('./voice');
   await new Promise(process.nextTick);

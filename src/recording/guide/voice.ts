@@ -1,7 +1,7 @@
-import { newestWriter } from '@/core/serial';
-import { notices } from '@/platform/notices';
-import { secureStore } from '@/platform/secureStore';
-import { speech } from '@/platform/speech';
+import { newestWriter } from '@/core/state/serial';
+import { notices } from '@/platform/notices/notices';
+import { speech } from '@/platform/sound/speech';
+import { secureStore } from '@/platform/storage/secureStore';
 
 import { type GuideUpdate, type RouteGuide } from './follow';
 import { noticeOf, phraseOf } from './phrases';

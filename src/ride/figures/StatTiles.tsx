@@ -1,9 +1,9 @@
 import { memo, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { ignoreClickAfterDrag } from '@/platform/dragClick';
-import { haptic } from '@/platform/haptics';
-import { holdStyle } from '@/ui/hold';
+import { haptic } from '@/platform/device/haptics';
+import { ignoreClickAfterDrag } from '@/platform/screen/dragClick';
+import { holdStyle } from '@/ui/controls/hold';
 import { C, ink, T } from '@/ui/theme';
 
 import { fitSize, PLAIN } from './fit';

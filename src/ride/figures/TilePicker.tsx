@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { AppSheet } from '@/ui/AppSheet';
+import { AppSheet } from '@/ui/sheets/AppSheet';
 import { C, ink, T } from '@/ui/theme';
 
 import { type ChosenTiles, TILE_KINDS, type TileInputs, type TileKind, tileOf } from './tiles';

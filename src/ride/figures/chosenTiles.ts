@@ -1,9 +1,9 @@
 import { useState } from 'react';
 
-import { newestWriter } from '@/core/serial';
+import { newestWriter } from '@/core/state/serial';
 import { swallow } from '@/core/swallow';
-import { haptic } from '@/platform/haptics';
-import { secureStore } from '@/platform/secureStore';
+import { haptic } from '@/platform/device/haptics';
+import { secureStore } from '@/platform/storage/secureStore';
 
 import { type ChosenTiles, DEFAULT_TILES, parseTiles, type TileKind } from './tiles';
 

@@ -1,5 +1,5 @@
 import { own } from '@/core/ownKey';
-import { fmtDur } from '@/core/rideFormat';
+import { fmtDur } from '@/core/time/rideFormat';
 import { type LiveStats } from '@/recording';
 
 // What can stand in the four tiles of the panel, and what does.

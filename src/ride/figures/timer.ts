@@ -1,4 +1,4 @@
-import { fmtDur } from '@/core/rideFormat';
+import { fmtDur } from '@/core/time/rideFormat';
 
 // What the large timer counts. In a race the organiser's clock comes first, the phone's own recording second.
 

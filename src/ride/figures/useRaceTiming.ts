@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 
+import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
-import { apiPath } from '@/core/apiPath';
-import { poll } from '@/core/polling';
+import { poll } from '@/core/load/polling';
 
 import { pickTiming, type RaceResult, type RaceTiming } from './timer';
 

@@ -1,12 +1,12 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { type VehicleRecord } from '@/core/garage';
-import { PlaceIcon } from '@/maps/badges/PlaceIcon';
+import { type VehicleRecord } from '@/garage/records';
+import { motoName } from '@/garage/vehicles';
+import { PlaceIcon } from '@/maps/view/badges/PlaceIcon';
 import { AppTextInput } from '@/ui/AppTextInput';
-import { ChipRow } from '@/ui/ChipRow';
+import { ChipRow } from '@/ui/controls/ChipRow';
 import { C, T } from '@/ui/theme';
 
-import { motoName } from '../vehicle';
 import { type SummaryHours } from './summary';
 
 type HoursBlockProps = {

@@ -1,12 +1,12 @@
 import { type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { formatDate } from '@/core/dates';
-import { fmtDur } from '@/core/rideFormat';
-import { haptic } from '@/platform/haptics';
-import { AppSheet } from '@/ui/AppSheet';
+import { formatDate } from '@/core/time/dates';
+import { fmtDur } from '@/core/time/rideFormat';
+import { haptic } from '@/platform/device/haptics';
 import { Icon, type IconName } from '@/ui/Icon';
 import { LuxButton } from '@/ui/lux';
+import { AppSheet } from '@/ui/sheets/AppSheet';
 import { MainButton } from '@/ui/sheets/parts';
 import { C, T, tone } from '@/ui/theme';
 

@@ -1,11 +1,11 @@
 import { router } from 'expo-router';
 
+import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
-import { apiPath } from '@/core/apiPath';
 import { promptPush } from '@/core/push';
-import { openAppSettings } from '@/platform/appSettings';
-import { device } from '@/platform/device';
-import { secureStore } from '@/platform/secureStore';
+import { openAppSettings } from '@/platform/device/appSettings';
+import { device } from '@/platform/device/device';
+import { secureStore } from '@/platform/storage/secureStore';
 import { attachVehicleLog } from '@/recording';
 import { openConfirm, showError, showToast } from '@/ui/sheets';
 

@@ -1,6 +1,6 @@
 import { api } from '@/core/api/client';
-import { type GarageSummary } from '@/core/garage';
-import { haptic } from '@/platform/haptics';
+import { type GarageSummary } from '@/garage/records';
+import { haptic } from '@/platform/device/haptics';
 import {
   discardRecording,
   finishActiveRecording,

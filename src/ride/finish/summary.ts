@@ -1,5 +1,6 @@
-import { type GarageSummary, type VehicleRecord } from '@/core/garage';
-import { decimalNumber } from '@/core/numbers';
+import { decimalNumber } from '@/core/text/numbers';
+import { type GarageSummary, type VehicleRecord } from '@/garage/records';
+import { fmtH, vehiclesOf } from '@/garage/vehicles';
 import {
   type Break,
   type DeliveredTrack,
@@ -9,7 +10,7 @@ import {
 } from '@/recording';
 
 import { type RideContext } from '../state';
-import { currentVehicle, fmtH, vehiclesOf } from '../vehicle';
+import { currentVehicle } from '../vehicle';
 
 /** The engine hours of the ride, as the rider sees and corrects them. */
 export type SummaryHours = {

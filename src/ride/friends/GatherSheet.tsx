@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { AppSheet } from '@/ui/AppSheet';
 import { Icon, type IconName } from '@/ui/Icon';
+import { AppSheet } from '@/ui/sheets/AppSheet';
 import { CancelButton, MainButton } from '@/ui/sheets/parts';
 import { C, T } from '@/ui/theme';
 

@@ -1,8 +1,8 @@
+import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
-import { apiPath } from '@/core/apiPath';
-import { createEventOnce, type EventCreateState, newCreateState, stepOnce } from '@/core/eventCreation';
-import { type LatLng } from '@/core/geo';
-import { locationService } from '@/platform/location';
+import { createEventOnce, type EventCreateState, newCreateState, stepOnce } from '@/events/createOnce';
+import { type LatLng } from '@/geo/distance';
+import { locationService } from '@/platform/location/location';
 import { openConfirm, showError } from '@/ui/sheets';
 
 import { contextOfEvent } from '../context';

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { fmtDur } from '@/core/rideFormat';
+import { fmtDur } from '@/core/time/rideFormat';
 import { Icon } from '@/ui/Icon';
 import { C, ink, T, tone } from '@/ui/theme';
 

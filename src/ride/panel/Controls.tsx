@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { holdStyle } from '@/ui/hold';
+import { holdStyle } from '@/ui/controls/hold';
 import { Icon } from '@/ui/Icon';
 import { C, ink, T } from '@/ui/theme';
 

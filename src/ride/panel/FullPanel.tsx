@@ -5,11 +5,11 @@ import { Icon } from '@/ui/Icon';
 import { C, ink, T } from '@/ui/theme';
 
 import { isService } from '../context';
-import { StatTiles } from '../figures/StatTiles';
 import { Controls, InviteButton } from './Controls';
 import { PanelGrip } from './PanelGrip';
 import { PanelHead } from './PanelHead';
 import { isPausable, type RunningProps } from './running';
+import { StatTiles } from '../figures/StatTiles';
 
 /** All figures and every control of a running recording. */
 export function FullPanel(props: RunningProps) {

@@ -4,7 +4,7 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import { type SharedValue, useSharedValue, withSpring } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 
-import { ignoreClickAfterDrag } from '@/platform/dragClick';
+import { ignoreClickAfterDrag } from '@/platform/screen/dragClick';
 
 import { dragOffset, isDrag } from './form';
 

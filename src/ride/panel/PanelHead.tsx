@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { PlaceIcon } from '@/maps/badges/PlaceIcon';
+import { PlaceIcon } from '@/maps/view/badges/PlaceIcon';
 import { Icon } from '@/ui/Icon';
 import { C, ink, T } from '@/ui/theme';
 

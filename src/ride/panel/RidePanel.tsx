@@ -3,7 +3,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSharedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { haptic } from '@/platform/haptics';
+import { haptic } from '@/platform/device/haptics';
 
 import { useChosenTiles } from '../figures/chosenTiles';
 import { useFigures } from '../figures/useFigures';

@@ -3,11 +3,11 @@ import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { type MyEventsEntry } from '@/core/events';
+import { type MyEventsEntry } from '@/events/records/event';
 import { Held, usePresence, useSlideIn } from '@/ui/entrance';
 import { Icon } from '@/ui/Icon';
-import { ModalWindow } from '@/ui/ModalWindow';
 import { ActionSheetHost } from '@/ui/sheets';
+import { ModalWindow } from '@/ui/sheets/ModalWindow';
 import { C, ink, T } from '@/ui/theme';
 
 import { contextOfEvent, PERSONAL } from '../context';

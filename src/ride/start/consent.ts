@@ -1,8 +1,8 @@
+import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
-import { apiPath } from '@/core/apiPath';
-import { openAppSettings } from '@/platform/appSettings';
-import { locationService } from '@/platform/location';
-import { secureStore } from '@/platform/secureStore';
+import { openAppSettings } from '@/platform/device/appSettings';
+import { locationService } from '@/platform/location/location';
+import { secureStore } from '@/platform/storage/secureStore';
 import { openConfirm, showError } from '@/ui/sheets';
 
 import { type ConsentScope } from '../state';

@@ -1,7 +1,7 @@
+import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
-import { apiPath } from '@/core/apiPath';
-import { type EventBrief, type MyEventsEntry } from '@/core/events';
-import { locationService } from '@/platform/location';
+import { type EventBrief, type MyEventsEntry } from '@/events/records/event';
+import { locationService } from '@/platform/location/location';
 import { getLiveEventId, getRecordingMeta, type RecordingTarget } from '@/recording';
 import { openConfirm, showToast } from '@/ui/sheets';
 

@@ -1,5 +1,5 @@
+import { openAppSettings } from '@/platform/device/appSettings';
 import { isForegroundOnly, isLiveActive, startTrackRecording } from '@/recording';
-import { openAppSettings } from '@/platform/appSettings';
 import { openConfirm, openInfo } from '@/ui/sheets';
 
 import { isService, PERSONAL, rideTarget, serviceTarget } from '../context';

@@ -1,4 +1,4 @@
-import { haptic } from '@/platform/haptics';
+import { haptic } from '@/platform/device/haptics';
 import { getLiveEventId, isLiveActive, retargetLive } from '@/recording';
 import { showToast } from '@/ui/sheets';
 

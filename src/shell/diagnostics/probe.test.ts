@@ -1,6 +1,6 @@
 import { TurboModuleRegistry } from 'react-native';
 
-import { flySupported, getWebView } from '@/platform/webView';
+import { flySupported, getWebView } from '@/platform/screen/webView';
 
 import { probe, probeAll } from './probe';
 

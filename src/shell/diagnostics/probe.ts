@@ -1,4 +1,4 @@
-import { displayLibraries } from '@/platform/displayLibraries';
+import { displayLibraries } from '@/platform/screen/displayLibraries';
 
 type Libraries = typeof displayLibraries;
 

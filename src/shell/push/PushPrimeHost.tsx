@@ -3,9 +3,9 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { own } from '@/core/ownKey';
 import { askForPush, hostPushPrompts, type PushPrompt } from '@/core/push/prime';
-import { openAppSettings } from '@/platform/appSettings';
-import { AppSheet } from '@/ui/AppSheet';
+import { openAppSettings } from '@/platform/device/appSettings';
 import { LuxButton } from '@/ui/lux';
+import { AppSheet } from '@/ui/sheets/AppSheet';
 import { C, T } from '@/ui/theme';
 
 const TEXTS = {

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { AppState } from 'react-native';
 
-import { onTokenChange } from '@/core/session/token';
+import { onTokenChange } from '@/core/api/token';
 
 import { takeUpShare } from './intake';
 

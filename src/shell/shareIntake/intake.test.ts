@@ -1,4 +1,4 @@
-import { type SharedFile } from '@/platform/shareIntake.types';
+import { type SharedFile } from '@/platform/media/shareIntake.types';
 
 let mockShared: Partial<SharedFile>[] | null = null;
 const mockClear = jest.fn(() => {
@@ -7,12 +7,12 @@ const mockClear = jest.fn(() => {
 const mockSheets = { openConfirm: jest.fn(), showError: jest.fn(), showToast: jest.fn() };
 const mockImport = jest.fn();
 let mockToken: string | null = 'mine';
-jest.mock('@/platform/shareIntake', () => ({
+jest.mock('@/platform/media/shareIntake', () => ({
   shareIntake: { waiting: async () => mockShared, clear: mockClear },
 }));
 jest.mock('@/ui/sheets', () => mockSheets);
-jest.mock('@/core/upload', () => ({ importTrack: mockImport }));
-jest.mock('@/core/session/token', () => ({ getToken: async () => mockToken }));
+jest.mock('@/activity/import/trackImport', () => ({ importTrack: mockImport }));
+jest.mock('@/core/api/token', () => ({ getToken: async () => mockToken }));
 
 const { takeUpShare } = require('./intake') as typeof import('./intake');
 

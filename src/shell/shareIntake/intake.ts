@@ -1,8 +1,8 @@
-import { getToken } from '@/core/session/token';
+import { importTrack, type TrackImportResult } from '@/activity/import/trackImport';
+import { getToken } from '@/core/api/token';
 import { swallow } from '@/core/swallow';
-import { importTrack, type TrackImportResult } from '@/core/upload';
-import { shareIntake } from '@/platform/shareIntake';
-import { type SharedFile } from '@/platform/shareIntake.types';
+import { shareIntake } from '@/platform/media/shareIntake';
+import { type SharedFile } from '@/platform/media/shareIntake.types';
 import { openConfirm, showError, showToast, type ToastOptions } from '@/ui/sheets';
 
 const UNSUPPORTED = 'Неподдерживаемый файл. Подойдут треки GPX, FIT, KML или TCX';

@@ -9,7 +9,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { useStore } from '@/core/store';
+import { useStore } from '@/core/state/store';
 import { AppBackground } from '@/ui/backdrop/AppBackground';
 import { useKeyboardInset } from '@/ui/keyboard';
 import { useReducedMotion } from '@/ui/reducedMotion';

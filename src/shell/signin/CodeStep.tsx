@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 
-import { maskPhone } from '@/core/phone';
+import { maskPhone } from '@/core/text/phone';
 import { AppTextInput } from '@/ui/AppTextInput';
 import { C, T } from '@/ui/theme';
 

@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { maskPhone } from '@/core/phone';
+import { maskPhone } from '@/core/text/phone';
 import { AppTextInput } from '@/ui/AppTextInput';
 import { Icon } from '@/ui/Icon';
 import { C, T } from '@/ui/theme';

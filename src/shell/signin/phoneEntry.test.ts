@@ -1,4 +1,4 @@
-import { maskPhone } from '@/core/phone';
+import { maskPhone } from '@/core/text/phone';
 
 import { CODE, formatIntl, phoneRegion, typePhone } from './phoneEntry';
 

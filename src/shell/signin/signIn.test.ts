@@ -13,7 +13,7 @@ beforeEach(async () => {
   jest.resetModules();
   entered.mockClear();
   const { signInFlow } = require('./signIn') as typeof import('./signIn');
-  ({ getToken } = require('@/core/session/token'));
+  ({ getToken } = require('@/core/api/token'));
   flow = signInFlow(entered);
   flow.onChangePhone('+7 (900) 000-00-01');
 });

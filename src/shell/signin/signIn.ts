@@ -1,7 +1,7 @@
 import { api, ApiError } from '@/core/api/client';
 import { saveToken } from '@/core/session/session';
-import { createStore } from '@/core/store';
-import { haptic } from '@/platform/haptics';
+import { createStore } from '@/core/state/store';
+import { haptic } from '@/platform/device/haptics';
 
 import { CODE, type Country, typePhone } from './phoneEntry';
 import { waitForCall } from './waitForCall';

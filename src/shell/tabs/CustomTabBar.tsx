@@ -13,12 +13,12 @@ import Animated, {
 } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { useAttention, useChatBadge } from '@/core/counters';
-import { showDock, useDockCompact, useDockHidden } from '@/core/dock';
-import { openRide, type RideLaunchParams } from '@/core/rideRequest';
-import { useUnifiedMap } from '@/core/unifiedMap';
+import { useAttention, useChatBadge } from '@/core/dock/counters';
+import { showDock, useDockCompact, useDockHidden } from '@/core/dock/dock';
+import { openRide, type RideLaunchParams } from '@/core/dock/rideRequest';
+import { useUnifiedMap } from '@/core/session/unifiedMap';
 import { Grad } from '@/ui/backdrop/Grad';
-import { holdStyle } from '@/ui/hold';
+import { holdStyle } from '@/ui/controls/hold';
 import { useReducedMotion } from '@/ui/reducedMotion';
 import { C, DOCK, ink, M, T } from '@/ui/theme';
 

@@ -1,7 +1,7 @@
 import { type ReactNode } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 
-import { canBlur } from '@/platform/blur';
+import { canBlur } from '@/platform/screen/blur';
 
 type GlassViewProps = {
   /** How strongly the glass blurs, 0 to 100. */

@@ -7,7 +7,7 @@ import Animated, {
   withSpring,
 } from 'react-native-reanimated';
 
-import { haptic } from '@/platform/haptics';
+import { haptic } from '@/platform/device/haptics';
 import { Icon } from '@/ui/Icon';
 import { useReducedMotion } from '@/ui/reducedMotion';
 import { C, DOCK, T } from '@/ui/theme';

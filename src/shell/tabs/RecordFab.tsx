@@ -13,9 +13,9 @@ import Animated, {
 } from 'react-native-reanimated';
 import Svg, { Path } from 'react-native-svg';
 
-import { type RideLaunchParams } from '@/core/rideRequest';
-import { haptic } from '@/platform/haptics';
-import { holdStyle, useHold } from '@/ui/hold';
+import { type RideLaunchParams } from '@/core/dock/rideRequest';
+import { haptic } from '@/platform/device/haptics';
+import { holdStyle, useHold } from '@/ui/controls/hold';
 import { Icon } from '@/ui/Icon';
 import { useReducedMotion } from '@/ui/reducedMotion';
 import { C, ink, M, T } from '@/ui/theme';

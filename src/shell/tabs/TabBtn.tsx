@@ -2,8 +2,8 @@ import { memo } from 'react';
 import { type LayoutRectangle, StyleSheet, Text, View } from 'react-native';
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 
-import { scrollTopFor } from '@/core/dock';
-import { UNIFIED_RUNTIME } from '@/core/unifiedMap';
+import { scrollTopFor } from '@/core/dock/dock';
+import { UNIFIED_RUNTIME } from '@/core/session/unifiedMap';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/lux';
 import { C, T } from '@/ui/theme';

@@ -1,10 +1,10 @@
 import { Tabs, useFocusEffect } from 'expo-router';
 import { type ComponentProps, useCallback, useEffect, useState } from 'react';
 
-import { refreshAttention, refreshChatUnread } from '@/core/counters';
+import { getToken } from '@/core/api/token';
+import { refreshAttention, refreshChatUnread } from '@/core/dock/counters';
 import { refreshPushIfGranted, setupPushNavigation } from '@/core/push';
 import { useRequireAuth } from '@/core/session/session';
-import { getToken } from '@/core/session/token';
 import { C } from '@/ui/theme';
 
 import { CustomTabBar } from './CustomTabBar';

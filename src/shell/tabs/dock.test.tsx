@@ -2,7 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { renderRouter } from 'expo-router/testing-library';
 import { Text } from 'react-native';
 
-import { registerScrollTop } from '@/core/dock';
+import { registerScrollTop } from '@/core/dock/dock';
 import { clearAppConfigCache } from '@/core/session/appConfig';
 
 import { shortKm } from './riding';
@@ -15,7 +15,7 @@ jest.mock('@/recording', () => ({
   getLiveStats: () => ({ distM: mockDistM }),
 }));
 let mockUnified: boolean;
-jest.mock('@/core/unifiedMap', () => ({
+jest.mock('@/core/session/unifiedMap', () => ({
   UNIFIED_RUNTIME: true,
   isRideInMapOn: () => false,
   useUnifiedMap: () => mockUnified,
@@ -26,7 +26,7 @@ jest.mock('@/core/api/client', () => ({
   api: { get: (path: string) => mockRead(path), swr: (path: string) => mockRead(path), peek() {} },
 }));
 let mockToken: string | null;
-jest.mock('@/core/session/token', () => ({ getToken: async () => mockToken, onTokenChange() {} }));
+jest.mock('@/core/api/token', () => ({ getToken: async () => mockToken, onTokenChange() {} }));
 jest.mock('@/core/session/session', () => ({ useRequireAuth() {}, onSignedOut() {} }));
 jest.mock('@/core/push', () => ({ refreshPushIfGranted() {}, setupPushNavigation() {} }));
 

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-import { ruNumber } from '@/core/numbers';
+import { ruNumber } from '@/core/text/numbers';
 import { getLiveStats, isLiveActive } from '@/recording';
 
 const EVERY_MS = 1500;

@@ -1,4 +1,4 @@
-import { UNIFIED_RUNTIME } from '@/core/unifiedMap';
+import { UNIFIED_RUNTIME } from '@/core/session/unifiedMap';
 import { type IconName } from '@/ui/Icon';
 import { DOCK } from '@/ui/theme';
 

@@ -1,12 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
 import { AppState, BackHandler, Linking, StyleSheet, Text, View } from 'react-native';
 
-import { newestWins } from '@/core/load';
-import { overlay } from '@/platform/overlay';
+import { newestWins } from '@/core/load/load';
+import { overlay } from '@/platform/screen/overlay';
 import { isLiveActive } from '@/recording';
 import { AppBackground } from '@/ui/backdrop/AppBackground';
 import { LuxButton } from '@/ui/lux';
-import { ModalWindow } from '@/ui/ModalWindow';
+import { ModalWindow } from '@/ui/sheets/ModalWindow';
 import { C, T } from '@/ui/theme';
 
 import { askServer } from './askServer';

@@ -1,4 +1,4 @@
-import { versionBelow } from '@/core/versions';
+import { versionBelow } from '@/core/session/versions';
 
 export type VersionGateReply = {
   /** The lowest version that the server still works with: "2.6.1". */

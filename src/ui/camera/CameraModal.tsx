@@ -4,10 +4,10 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { scheduleOnRN } from 'react-native-worklets';
 
-import { camera } from '@/platform/camera';
-import { type CameraSide, type Flash } from '@/platform/camera.types';
+import { camera } from '@/platform/camera/camera';
+import { type CameraSide, type Flash } from '@/platform/camera/camera.types';
 import { Icon, type IconName } from '@/ui/Icon';
-import { SlideUpModal } from '@/ui/SlideUpModal';
+import { SlideUpModal } from '@/ui/sheets/SlideUpModal';
 import { C, C_DARK, T } from '@/ui/theme';
 
 import { minutes, NEXT_FLASH, pinched } from './capture';

@@ -1,14 +1,14 @@
 import { act, renderHook } from '@testing-library/react-native';
 
-import { camera } from '@/platform/camera';
-import { type Video } from '@/platform/camera.types';
-import { fileSizeOf } from '@/platform/mediaFiles';
+import { camera } from '@/platform/camera/camera';
+import { type Video } from '@/platform/camera/camera.types';
+import { fileSizeOf } from '@/platform/media/mediaFiles';
 
 import { fileAddress, minutes, pinched, videoLength } from './capture';
 import { useShooting } from './useShooting';
 
-jest.mock('@/platform/camera', () => ({ camera: { askCamera: jest.fn(), askMicrophone: jest.fn() } }));
-jest.mock('@/platform/mediaFiles', () => ({ fileSizeOf: jest.fn() }));
+jest.mock('@/platform/camera/camera', () => ({ camera: { askCamera: jest.fn(), askMicrophone: jest.fn() } }));
+jest.mock('@/platform/media/mediaFiles', () => ({ fileSizeOf: jest.fn() }));
 
 const ask = jest.mocked(camera);
 const calls = { onResult: jest.fn(), onFallback: jest.fn(), onClose: jest.fn() };

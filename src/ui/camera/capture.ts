@@ -1,5 +1,5 @@
-import { type Flash } from '@/platform/camera.types';
-import { type MediaFile } from '@/platform/mediaFiles';
+import { type Flash } from '@/platform/camera/camera.types';
+import { type MediaFile } from '@/platform/media/mediaFiles';
 
 /** What the camera hands back: shaped like a file from the photo library, so that callers treat both alike. */
 export type CameraCapture = MediaFile;

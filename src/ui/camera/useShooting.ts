@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { usePressLock } from '@/core/pressLock';
-import { camera } from '@/platform/camera';
-import { type CameraHandle } from '@/platform/camera.types';
-import { fileSizeOf } from '@/platform/mediaFiles';
+import { usePressLock } from '@/core/load/pressLock';
+import { camera } from '@/platform/camera/camera';
+import { type CameraHandle } from '@/platform/camera/camera.types';
+import { fileSizeOf } from '@/platform/media/mediaFiles';
 
 import { type CameraCapture, fileAddress, videoLength } from './capture';
 

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
 
-import { regionAt } from '@/core/regions/regionAt';
-import { findRegion, pickTimezone } from '@/core/regions/regions';
-import { zoneLabel } from '@/core/regions/zones';
+import { regionAt } from '@/geo/regions/regionAt';
+import { findRegion, pickTimezone } from '@/geo/regions/regions';
+import { zoneLabel } from '@/geo/regions/zones';
 import { Icon } from '@/ui/Icon';
 import { C } from '@/ui/theme';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 
-import { fmtDateShort, toDateStr } from '@/core/civilDay';
+import { fmtDateShort, toDateStr } from '@/core/time/civilDay';
 import { type DateValue, RuPicker } from '@/ui/pickers';
 
 import { Label, ValueRow } from './fields';

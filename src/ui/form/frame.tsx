@@ -1,9 +1,9 @@
 import { type ReactNode } from 'react';
 import { type LayoutChangeEvent, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 
-import { AppSheet } from '@/ui/AppSheet';
 import { Icon, type IconName } from '@/ui/Icon';
 import { FadeInUp } from '@/ui/motion/FadeInUp';
+import { AppSheet } from '@/ui/sheets/AppSheet';
 import { C } from '@/ui/theme';
 
 import { useAfterEditing } from './editing';

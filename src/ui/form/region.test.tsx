@@ -1,11 +1,11 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 
-import { locationService } from '@/platform/location';
+import { locationService } from '@/platform/location/location';
 
 import { type PickedLocation, RegionField } from '.';
 
-jest.mock('@/platform/location', () => ({ locationService: { placeOf: jest.fn() } }));
+jest.mock('@/platform/location/location', () => ({ locationService: { placeOf: jest.fn() } }));
 
 const BASE: PickedLocation = { lat: 56.85, lng: 60.61 };
 const setResolved = jest.fn();

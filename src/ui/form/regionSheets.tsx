@@ -1,14 +1,14 @@
 import { type ReactNode, useState } from 'react';
 import { ActivityIndicator, FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { usePressLock } from '@/core/pressLock';
-import { regionAt } from '@/core/regions/regionAt';
-import { norm, type Region, RU_REGIONS } from '@/core/regions/regions';
-import { RU_TIMEZONES, zoneCity } from '@/core/regions/zones';
-import { locationService } from '@/platform/location';
-import { AppSheet } from '@/ui/AppSheet';
+import { usePressLock } from '@/core/load/pressLock';
+import { regionAt } from '@/geo/regions/regionAt';
+import { norm, type Region, RU_REGIONS } from '@/geo/regions/regions';
+import { RU_TIMEZONES, zoneCity } from '@/geo/regions/zones';
+import { locationService } from '@/platform/location/location';
 import { AppTextInput } from '@/ui/AppTextInput';
 import { Icon, type IconName } from '@/ui/Icon';
+import { AppSheet } from '@/ui/sheets/AppSheet';
 import { C, T } from '@/ui/theme';
 
 import { fk } from './styles';

@@ -2,7 +2,7 @@ import { type ReactNode } from 'react';
 import { type GestureResponderEvent, Pressable, type PressableProps, StyleSheet } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring, withTiming } from 'react-native-reanimated';
 
-import { haptic } from '@/platform/haptics';
+import { haptic } from '@/platform/device/haptics';
 
 import { useReducedMotion } from '../reducedMotion';
 import { M } from '../theme';

@@ -2,7 +2,7 @@ import { Image, type ImageErrorEventData, type ImageLoadEventData, type ImagePro
 import { useState } from 'react';
 import { type StyleProp, type ImageStyle } from 'react-native';
 
-import { directOf, mediaUri } from '@/core/mediaHosts';
+import { directOf, mediaUri } from '@/core/api/mediaHosts';
 
 import { useImageRetry } from './imageRetry';
 

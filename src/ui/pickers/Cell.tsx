@@ -1,7 +1,7 @@
 import { type ReactNode } from 'react';
 import { type Insets, Pressable, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
 
-import { haptic } from '@/platform/haptics';
+import { haptic } from '@/platform/device/haptics';
 import { C, T } from '@/ui/theme';
 
 type CellProps = {

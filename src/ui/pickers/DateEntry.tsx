@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import Animated, { FadeIn } from 'react-native-reanimated';
 
-import { AppSheet } from '@/ui/AppSheet';
+import { AppSheet } from '@/ui/sheets/AppSheet';
 import { C, ink, T } from '@/ui/theme';
 
 import {

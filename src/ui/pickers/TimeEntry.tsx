@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 
-import { AppSheet } from '@/ui/AppSheet';
+import { AppSheet } from '@/ui/sheets/AppSheet';
 import { C, T } from '@/ui/theme';
 
 import { Cell } from './Cell';

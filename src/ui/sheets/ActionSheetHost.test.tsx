@@ -3,8 +3,8 @@ import { type ReactNode } from 'react';
 import { Text } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 
-import { AppSheet } from '../AppSheet';
 import { ActionSheetHost, openInfo, openPrompt, showToast } from '.';
+import { AppSheet } from './AppSheet';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());

@@ -1,10 +1,10 @@
 import { useCallback, useLayoutEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { createStore, useStore } from '@/core/store';
+import { createStore, useStore } from '@/core/state/store';
 
-import { SheetFrame } from '../AppSheetFrame';
 import { ActionsSheet } from './ActionsSheet';
+import { SheetFrame } from './AppSheetFrame';
 import { ConfirmSheet, type DialogProps } from './ConfirmSheet';
 import { dialogSlot } from './dialog';
 import { PromptSheet } from './PromptSheet';

@@ -4,7 +4,7 @@ import { ActivityIndicator, Image, Pressable, StyleSheet, Text, View } from 'rea
 import { own } from '@/core/ownKey';
 
 import { Icon } from '../Icon';
-import { SheetHeading } from '../SheetHeading';
+import { SheetHeading } from './SheetHeading';
 import { C, ink, T } from '../theme';
 import { type DialogProps } from './ConfirmSheet';
 import { CancelButton } from './parts';

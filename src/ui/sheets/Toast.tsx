@@ -4,7 +4,7 @@ import Animated, { useAnimatedStyle, useSharedValue, withSpring, withTiming } fr
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { own } from '@/core/ownKey';
-import { haptic } from '@/platform/haptics';
+import { haptic } from '@/platform/device/haptics';
 
 import { Icon } from '../Icon';
 import { C, M, T } from '../theme';

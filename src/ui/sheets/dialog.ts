@@ -1,4 +1,4 @@
-import { createStore } from '@/core/store';
+import { createStore } from '@/core/state/store';
 import { swallow } from '@/core/swallow';
 
 import { type SheetRequest } from './requests';

@@ -1,9 +1,9 @@
 import { useCallback, useLayoutEffect, useRef } from 'react';
 
-import { overlay } from '@/platform/overlay';
+import { overlay } from '@/platform/screen/overlay';
 
-import { useScreenFocus } from '../motion/screenFocus';
 import { openConfirm } from './requests';
+import { useScreenFocus } from '../motion/screenFocus';
 
 /**
  * The way out of a form: at once while nothing in it was changed, else after a question. The phone's back button asks

@@ -2,7 +2,7 @@ import { ActivityIndicator, Pressable, StyleSheet, Text } from 'react-native';
 
 import { own } from '@/core/ownKey';
 
-import { SheetHeading } from '../SheetHeading';
+import { SheetHeading } from './SheetHeading';
 import { C, T, tone as byScheme } from '../theme';
 import { type SheetTone } from './requests';
 

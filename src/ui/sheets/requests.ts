@@ -1,6 +1,6 @@
 import { type ImageSourcePropType, type KeyboardTypeOptions } from 'react-native';
 
-import { openAppSettings } from '@/platform/appSettings';
+import { openAppSettings } from '@/platform/device/appSettings';
 
 import { type IconName } from '../Icon';
 import { receiverStack } from './receivers';

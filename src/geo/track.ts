@@ -1,0 +1,58 @@
+import { type LatLng } from './distance';
+
+/** `brk` stands on the first point after a break: "pause" or "lost". */
+export type LinePoint = LatLng & { brk?: string | null };
+
+const MOST_POINTS = 3000;
+const RECENT_POINTS = 200;
+
+// The first test spares a long track the others: hardly a point has anything there.
+export const isBrk = ({ brk }: Pick<LinePoint, 'brk'>): boolean =>
+  Boolean(brk) && (brk === 'pause' || brk === 'lost');
+
+// Plain loops: a list of 100 000 points is prepared while the rider rides, and callbacks cost it several times as much.
+
+/** A long track is drawn with every k-th point, and all its breaks. */
+export function thin<P extends LinePoint>(points?: readonly P[] | null): readonly P[] {
+  if (!points) return [];
+  return points.length <= MOST_POINTS ? points : thinUpTo(points, points.length);
+}
+
+function thinUpTo<P extends LinePoint>(points: readonly P[], end: number): P[] {
+  const step = Math.ceil(points.length / MOST_POINTS);
+  const kept: P[] = [];
+  for (let i = 0, next = 0; i < end; i++) {
+    const point = points[i]!;
+    if (i === next) next += step;
+    else if (!isBrk(point)) continue;
+    kept.push(point);
+  }
+  return kept;
+}
+
+/**
+ * The pieces between the breaks. Where the phone lost its position, a gap joins the two ends; a pause leaves the
+ * ground between them empty.
+ */
+export function splitByBrk<P extends LinePoint>(points: readonly P[]): { pieces: P[][]; gaps: [P, P][] } {
+  const pieces: P[][] = [];
+  const gaps: [P, P][] = [];
+  let start = 0;
+  for (let i = 1; i <= points.length; i++) {
+    const point = points[i];
+    if (point && !isBrk(point)) continue;
+    if (i - start > 1) pieces.push(points.slice(start, i));
+    if (point?.brk === 'lost') gaps.push([points[i - 1]!, point]);
+    start = i;
+  }
+  return { pieces, gaps };
+}
+
+/**
+ * The end of a long track stays as it was ridden, up to the last point: a map that follows the rider shows it from
+ * near, where the chords of a thinned line would cut across the woods.
+ */
+export function drawnPoints<P extends LinePoint>(points: readonly P[]): readonly P[] {
+  if (points.length <= MOST_POINTS) return points;
+  return thinUpTo(points, points.length - RECENT_POINTS).concat(points.slice(-RECENT_POINTS));
+}

@@ -1,1 +1,0 @@
-export { RideScreen, RideScreenCore } from './RideScreen';

@@ -1,0 +1,77 @@
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+
+import { PressScale } from '../lux';
+import { C, T } from '../theme';
+
+export type RowChip<K extends string = string> = { key: K; label: string; count?: number };
+
+type ChipRowProps<K extends string> = {
+  items: readonly RowChip<K>[];
+  /** null while none is chosen. */
+  value: K | null;
+  onChange: (key: K) => void;
+};
+
+/** One choice in a row that scrolls sideways: filters, vehicles, modes. */
+export function ChipRow<K extends string>({ items, value, onChange }: ChipRowProps<K>) {
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={styles.scroller}
+      contentContainerStyle={styles.row}
+    >
+      {items.map(({ key, label, count }) => {
+        const selected = key === value;
+        return (
+          <PressScale
+            key={key}
+            scale={0.96}
+            hitSlop={4}
+            onPress={() => onChange(key)}
+            accessibilityRole="button"
+            accessibilityLabel={count === undefined ? label : `${label}, ${count}`}
+            aria-selected={selected}
+          >
+            <View style={[styles.chip, selected && styles.selected]}>
+              <Text
+                numberOfLines={1}
+                maxFontSizeMultiplier={1.4}
+                style={[styles.label, selected && styles.selectedLabel]}
+              >
+                {label}
+              </Text>
+              {count === undefined ? null : (
+                <Text maxFontSizeMultiplier={1.4} style={[styles.count, selected && styles.selectedLabel]}>
+                  {count}
+                </Text>
+              )}
+            </View>
+          </PressScale>
+        );
+      })}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  scroller: { flexGrow: 0 },
+  row: { flexDirection: 'row', gap: 8 },
+  chip: {
+    height: 36,
+    maxWidth: 220,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: 14,
+    borderRadius: T.radius.pill,
+    borderWidth: 1,
+    borderColor: C.brd,
+    backgroundColor: C.bg2,
+  },
+  selected: { backgroundColor: C.acc, borderColor: C.acc },
+  label: { ...T.text.bodySm, fontWeight: '700', color: C.mu, flexShrink: 1 },
+  count: { ...T.text.caption, ...T.text.num, color: C.mu2 },
+  selectedLabel: { color: C.onAcc },
+});

@@ -1,0 +1,167 @@
+import { type ReactNode, useEffect, useId, useRef } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
+import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { overlay } from '@/platform/screen/overlay';
+
+import { Held, usePresence, useSlideIn } from '../entrance';
+import { useKeyboardInset } from '../keyboard';
+import { ModalWindow, useDismissKey } from './ModalWindow';
+import { SheetHeading } from './SheetHeading';
+import { C, ink, SCHEME, T } from '../theme';
+import { useSheetSwipeFull } from './useSheetSwipe';
+
+export type SheetProps = {
+  visible: boolean;
+  /** The user wants it closed: a tap beside it, the back button, a drag down. */
+  onClose: () => void;
+  children: ReactNode;
+  title?: string;
+  /** The content scrolls. */
+  scroll?: boolean;
+  /** False for content that is dragged itself, as a map or a long list: then only the sheet's top drags the sheet. */
+  contentPan?: boolean;
+  backgroundColor?: string;
+  /** Greatest height as a share of the window. */
+  maxHeightPct?: number;
+  /** A fixed height instead: "88%" of the window. */
+  snapTo?: `${number}%`;
+  /** Drawn over the surrounding view instead of in a modal window of its own. */
+  inline?: boolean;
+};
+
+type PanelProps = Omit<SheetProps, 'visible'> & { open: boolean; onLeft: () => void };
+
+function Panel({ open, onClose, onLeft, children, title, inline, snapTo, ...look }: PanelProps) {
+  const { scroll, contentPan, backgroundColor = C.bg2, maxHeightPct = 0.92 } = look;
+  const insets = useSafeAreaInsets();
+  const keyboard = useKeyboardInset();
+  const sheet = useRef<View>(null);
+  const titleId = useId();
+  const swipe = useSheetSwipeFull(onClose, contentPan);
+  const { dragStyle, offset, gesture, listRef, listGesture, onScroll } = swipe;
+  const { shown, slide } = useSlideIn(open, onLeft, offset);
+
+  useDismissKey(open, onClose);
+
+  useEffect(() => {
+    if (!sheet.current) return;
+    const giveFocusBack = overlay.takeFocus(sheet.current);
+    const letPull = overlay.keepPullDown(sheet.current);
+    return () => {
+      letPull();
+      giveFocusBack();
+    };
+  }, []);
+
+  const backdrop = useAnimatedStyle(() => ({ opacity: shown.get() * Math.max(0, 1 - offset.get() / 500) }));
+
+  const tall = snapTo ? { height: snapTo } : { maxHeight: `${Math.round(maxHeightPct * 100)}%` as const };
+  // In a modal window the sheet already stands on the keyboard.
+  const covered = inline ? keyboard : 0;
+  const margin = (covered > 0 ? 0 : insets.bottom) + 16;
+  const content = (
+    <Held hold={!open}>
+      {title ? (
+        <SheetHeading id={titleId} style={styles.title}>
+          {title}
+        </SheetHeading>
+      ) : null}
+      {children}
+    </Held>
+  );
+
+  return (
+    <GestureHandlerRootView
+      style={[StyleSheet.absoluteFill, styles.window]}
+      pointerEvents={open ? 'auto' : 'none'}
+    >
+      {/* Before the backdrop, so that a screen reader begins with the sheet. */}
+      <Animated.View style={[styles.place, tall, slide]}>
+        <GestureDetector gesture={gesture}>
+          <Animated.View
+            ref={sheet}
+            role={inline ? 'dialog' : undefined} // the modal window is one already
+            aria-modal={inline || undefined}
+            aria-labelledby={title ? titleId : undefined}
+            tabIndex={-1}
+            style={[
+              styles.sheet,
+              snapTo && styles.fill,
+              { backgroundColor, paddingBottom: covered + (scroll ? 0 : margin) },
+              dragStyle,
+            ]}
+          >
+            <View style={styles.handle} />
+            {scroll ? (
+              <GestureDetector gesture={listGesture}>
+                <Animated.ScrollView
+                  ref={listRef}
+                  onScroll={onScroll}
+                  scrollEventThrottle={16}
+                  keyboardShouldPersistTaps="handled"
+                  overScrollMode="never"
+                  style={styles.list}
+                  contentContainerStyle={{ paddingBottom: margin }}
+                >
+                  {content}
+                </Animated.ScrollView>
+              </GestureDetector>
+            ) : (
+              content
+            )}
+          </Animated.View>
+        </GestureDetector>
+      </Animated.View>
+      <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, backdrop]}>
+        <Pressable role="button" aria-label="Закрыть" onPress={onClose} style={styles.fill} />
+      </Animated.View>
+    </GestureHandlerRootView>
+  );
+}
+
+/** The sheet without a host of its own. Views use `AppSheet`; the host itself is drawn with this one. */
+export function SheetFrame({ visible, host, ...sheet }: SheetProps & { host?: ReactNode }) {
+  const { present, onLeft } = usePresence(visible);
+  if (!present) return null;
+
+  const panel = <Panel {...sheet} open={visible} onLeft={onLeft} />;
+  if (sheet.inline) return panel;
+  // The host leaves at once, so that the next request goes to a host that stays.
+  return <ModalWindow host={visible ? host : null}>{panel}</ModalWindow>;
+}
+
+const styles = StyleSheet.create({
+  window: { justifyContent: 'flex-end', alignItems: 'center' },
+  fill: { flex: 1 },
+  backdrop: { backgroundColor: 'rgba(0,0,0,0.6)' },
+  place: { width: '100%', maxWidth: 560, zIndex: 1 },
+  sheet: {
+    flexShrink: 1,
+    paddingTop: 8,
+    borderTopLeftRadius: T.radius.sheet,
+    borderTopRightRadius: T.radius.sheet,
+    outlineStyle: 'solid', // a browser's own ring ignores the width
+    outlineWidth: 0,
+  },
+  handle: {
+    width: 40,
+    height: 4,
+    borderRadius: 2,
+    marginVertical: 6,
+    alignSelf: 'center',
+    backgroundColor: ink(0.28),
+  },
+  list: { flexGrow: 0, flexShrink: 1 },
+  title: {
+    marginTop: 4,
+    marginBottom: 12,
+    paddingHorizontal: 16,
+    fontSize: 16,
+    fontWeight: '800',
+    textAlign: 'center',
+    color: SCHEME === 'dark' ? '#fff' : C.text,
+  },
+});

@@ -1,0 +1,56 @@
+import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, useState } from 'react';
+import { KeyboardAvoidingView, Modal, View } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+
+import { overlay } from '@/platform/screen/overlay';
+
+import { receiverStack } from './receivers';
+
+type Layers = ReturnType<typeof receiverStack<() => void>>;
+const WindowLayers = createContext<Layers | null>(null);
+
+/**
+ * Closes an open overlay on the phone's back button or the browser's Escape key, the one on top first. In a modal
+ * window the window hears these keys and passes them on.
+ */
+export function useDismissKey(open: boolean, close: () => void) {
+  const layers = useContext(WindowLayers);
+  const onKey = useEffectEvent(close);
+  useEffect(() => {
+    if (!open) return;
+    return layers ? layers.add(() => onKey()) : overlay.onDismissKey(() => onKey());
+  }, [open, layers]);
+}
+
+type ModalWindowProps = {
+  /** The back button, when nothing inside the window wants it. */
+  onClose?: () => void;
+  children: ReactNode;
+  /** Drawn above the children and not moved by the keyboard: the window's host for sheets and toasts. */
+  host?: ReactNode;
+};
+
+/** A window above everything, with what views inside it rely on: gestures, the back button, room for the keyboard. */
+export function ModalWindow({ onClose, children, host }: ModalWindowProps) {
+  const [layers] = useState<Layers>(receiverStack);
+  return (
+    <Modal
+      visible
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType="none"
+      onRequestClose={() => (layers.top() ?? onClose)?.()}
+    >
+      <GestureHandlerRootView style={{ flex: 1 }}>
+        <WindowLayers value={layers}>
+          <KeyboardAvoidingView behavior="padding" style={{ flex: 1 }}>
+            {/* Views that fill the window by their position would ignore the padding. */}
+            <View style={{ flex: 1 }}>{children}</View>
+          </KeyboardAvoidingView>
+          {host}
+        </WindowLayers>
+      </GestureHandlerRootView>
+    </Modal>
+  );
+}
