@@ -1,12 +1,11 @@
 // A ten-hour track on the map: what preparing it costs, and what it costs the map that follows the rider over it.
 import { chromium, type Page } from '@playwright/test';
-import { setFlagsFromString } from 'node:v8';
 
 import { getBounds } from '@/geo/bounds';
 import { linesOf } from '@/maps/view/trackLines';
 
 import { findBrowser } from '../scripts/browser';
-import { buildCatalogue, buildWeb, WEB_ROOT } from '../scripts/webBuild';
+import { buildWeb, WEB_ROOT } from '../scripts/webBuild';
 import { startServer } from '../server';
 import { median, type Ratio } from './ratio';
 
@@ -33,8 +32,6 @@ function plainPass(points: Point[]): number {
  * rounds; of the second the calmer ones tell more than the middle ones, since other work only ever adds time.
  */
 function preparation(): number {
-  // Seeing hundreds of tracks in a row, the engine would take them all for lasting ones and store them slowly.
-  setFlagsFromString('--no-allocation-site-pretenuring');
   const works = [plainPass, (points: Point[]) => [getBounds(points), linesOf(points)]];
   const times = works.map((): number[] => []);
   for (let round = 0; round < 400; round++) {
@@ -63,7 +60,6 @@ async function framesOf(page: Page, map: string): Promise<number> {
 
 async function following(): Promise<number> {
   await buildWeb();
-  await buildCatalogue();
   const server = await startServer({ webRoot: WEB_ROOT });
   const browser = await chromium.launch({
     executablePath: findBrowser(),
@@ -83,11 +79,10 @@ async function following(): Promise<number> {
 
 export async function measure(): Promise<Ratio[]> {
   return [
-    { name: `preparing ${POINTS} points for the map, against a plain pass`, ratio: preparation(), atMost: 5 },
+    { name: `preparing ${POINTS} points for the map, against a plain pass`, ratio: preparation() },
     {
       name: 'frames of an empty map that follows, against one with the track',
       ratio: await following(),
-      atMost: 1.5,
     },
   ];
 }

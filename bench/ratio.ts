@@ -1,4 +1,5 @@
-export type Ratio = { name: string; ratio: number; atMost: number };
+/** A ratio or a count, of one run. Without `atMost` it is printed for what it is, and has no goal. */
+export type Ratio = { name: string; ratio: number; atMost?: number };
 
 export const median = (values: number[]): number => [...values].sort((a, b) => a - b)[values.length >> 1]!;
 

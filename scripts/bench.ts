@@ -12,7 +12,9 @@ async function bench() {
   for (const name of asked.length ? asked : all) {
     const { measure } = require(resolve('bench', name)) as { measure(): Ratio[] | Promise<Ratio[]> };
     for (const { name: what, ratio, atMost } of await measure()) {
-      console.log(`${ratio <= atMost ? '✓' : '✗'} ${what}: ${ratio.toFixed(2)} (at most ${atMost})`);
+      const figure = `${what}: ${Number(ratio.toFixed(2))}`;
+      if (atMost === undefined) console.log(`· ${figure}`);
+      else console.log(`${ratio <= atMost ? '✓' : '✗'} ${figure} (at most ${atMost})`);
     }
   }
   process.exit(0);

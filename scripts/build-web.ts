@@ -1,12 +1,8 @@
-import { buildCatalogue, buildWeb, WEB_ROOT } from './webBuild';
+import { buildWeb, WEB_ROOT } from './webBuild';
 
 async function build() {
-  const made = [await buildWeb(), await buildCatalogue()];
-  console.log(
-    made.includes(true)
-      ? `The browser build lies in ${WEB_ROOT}/.`
-      : 'Nothing has changed since the last build.',
-  );
+  const made = await buildWeb();
+  console.log(made ? `The browser build lies in ${WEB_ROOT}/.` : 'Nothing has changed since the last build.');
 }
 
 build().catch((error: Error) => {

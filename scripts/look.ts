@@ -1,56 +1,140 @@
-// Takes pictures of the browser build, at the size of a phone: npx tsx scripts/look.ts out.png /catalogue?section=tokens
-// Options: --light, --width 360, --height 844, --as +79000000001 (signed in), --tap "Text" (repeatable), --wait 500
-import { chromium } from '@playwright/test';
-import { existsSync } from 'node:fs';
+// Takes pictures of the browser build (brought up to date first) at the size of a phone, and joins them into one.
+//
+//   npm run look -- out.png "/calendar" "/garage/101 > История > scroll:600" "as:+79000000002 > /organizer/7"
+//
+// Each shot is a path and the steps after it, parted by " > ", on a local server of its own. A step is a text or a
+// label to tap, or one of: hold:Text, type:Text (into the focused field), scroll:600, wait:2000; and, before the path,
+// as:+79000000002, as:nobody, config:unifiedMap (switches a flag of /app-config on).
+// Options: --light, --both (dark above, light below), --width 360, --height 1600, --as +79000000002, --wait 900.
+// Four or five shots make a picture that can still be read.
+import { type Browser, chromium, type Page } from '@playwright/test';
 import { resolve } from 'node:path';
 import { parseArgs } from 'node:util';
 
 import { startServer } from '../server';
 import { findBrowser } from './browser';
+import { buildWeb, WEB_ROOT } from './webBuild';
 import { signIn } from '../server/world';
 
-async function main() {
-  const { values, positionals } = parseArgs({
-    allowPositionals: true,
-    options: {
-      light: { type: 'boolean' },
-      width: { type: 'string', default: '390' },
-      height: { type: 'string', default: '844' },
-      as: { type: 'string' },
-      tap: { type: 'string', multiple: true, default: [] },
-      wait: { type: 'string', default: '600' },
-      dist: { type: 'string', default: 'dist' },
-    },
-  });
-  const [file = 'look.png', path = '/'] = positionals;
-  const webRoot = resolve(values.dist!);
-  if (!existsSync(webRoot)) throw new Error(`No browser build in ${webRoot}: npm run build:web`);
-  const server = await startServer({ webRoot });
-  const browser = await chromium.launch({ executablePath: findBrowser() });
+const { values: options, positionals } = parseArgs({
+  args: process.argv.slice(3),
+  allowPositionals: true,
+  options: {
+    light: { type: 'boolean' },
+    both: { type: 'boolean' },
+    width: { type: 'string', default: '390' },
+    height: { type: 'string', default: '844' },
+    as: { type: 'string', default: '+79000000001' },
+    wait: { type: 'string', default: '900' },
+  },
+});
+const viewport = { width: Number(options.width), height: Number(options.height) };
+
+/** Sheets are drawn after the screen below them: of several that match, the last is the one on top. */
+async function target(page: Page, text: string) {
+  const matching = (exact: boolean) =>
+    page
+      .getByText(text, { exact })
+      .or(page.getByLabel(text, { exact }))
+      .or(page.getByPlaceholder(text, { exact }))
+      .filter({ visible: true });
+  await matching(false).first().waitFor();
+  return matching((await matching(true).count()) > 0).last();
+}
+
+async function take(page: Page, step: string) {
+  const [, verb, value = ''] = /^(hold|type|scroll|wait):(.*)$/.exec(step) ?? [];
+  if (verb === 'wait') return page.waitForTimeout(Number(value));
+  if (verb === 'type') return page.keyboard.type(value);
+  if (verb === 'hold') return (await target(page, value)).click({ delay: 1500 });
+  if (verb !== 'scroll') return (await target(page, step)).click();
+  await page.mouse.move(viewport.width / 2, viewport.height * 0.6);
+  await page.mouse.wheel(0, Number(value));
+}
+
+async function shoot(browser: Browser, shot: string, appearance: string): Promise<Buffer> {
+  const steps = shot.split(' > ');
+  const pathAt = Math.max(
+    0,
+    steps.findIndex((step) => step.startsWith('/')),
+  );
+  const before = (name: string) =>
+    steps
+      .slice(0, pathAt)
+      .flatMap((step) => (step.startsWith(`${name}:`) ? step.slice(name.length + 1) : []));
+
+  const server = await startServer({ webRoot: resolve(WEB_ROOT) });
+  for (const flag of before('config')) server.world.config[flag] = true;
+  const account = server.world.accounts.find(({ phone }) => phone === (before('as')[0] ?? options.as));
   const page = await browser.newPage({
-    viewport: { width: Number(values.width), height: Number(values.height) },
+    viewport,
     hasTouch: true,
     locale: 'ru-RU',
+    timezoneId: 'Asia/Yekaterinburg',
+    geolocation: { latitude: 55.13, longitude: 59.99 },
+    permissions: ['geolocation', 'camera', 'microphone'],
   });
-  page.on('console', (message) => message.type() === 'error' && console.error(message.text()));
-  page.on('pageerror', (error) => console.error(error));
-  const account = server.world.accounts.find(({ phone }) => phone === values.as);
+  page.setDefaultTimeout(8000);
+  const complain = (what: unknown) => console.error(`${shot}: ${String(what).slice(0, 600)}`);
+  page.on(
+    'console',
+    (message) => message.type() === 'error' && complain(`${message.text()} ${message.location().url}`),
+  );
+  page.on('pageerror', (error) => complain(error.stack));
   const stored = {
-    'ostra.appearance': values.light ? 'light' : 'dark',
+    'ostra.appearance': appearance,
     ...(account && { 'ostra.token': signIn(server.world, account) }),
   };
   await page.addInitScript((all) => {
     for (const [key, value] of Object.entries(all)) localStorage.setItem(key, value);
   }, stored);
-  await page.goto(server.origin + path);
-  await page.waitForTimeout(Number(values.wait));
-  for (const text of values.tap!) {
-    await page.getByText(text).first().click();
-    await page.waitForTimeout(Number(values.wait));
+
+  try {
+    await page.goto(server.origin + steps[pathAt], { timeout: 30_000 });
+    await page.waitForFunction('document.body.innerText.trim()').catch(() => complain('no text is shown'));
+    await page.waitForTimeout(Number(options.wait));
+    for (const step of steps.slice(pathAt + 1)) {
+      await take(page, step);
+      await page.waitForTimeout(Number(options.wait));
+    }
+  } catch (error) {
+    complain(error); // the picture shows how far it came
   }
-  await page.screenshot({ path: file });
-  await browser.close();
+  const picture = await page.screenshot({ timeout: 30_000 });
+  await page.close();
   await server.close();
+  return picture;
 }
 
-void main();
+async function look() {
+  const [file = 'look.png', ...shots] = positionals;
+  await buildWeb();
+  const browser = await chromium.launch({
+    executablePath: findBrowser(),
+    args: [
+      '--use-gl=angle',
+      '--use-angle=swiftshader',
+      '--enable-unsafe-swiftshader',
+      '--use-fake-device-for-media-stream',
+    ],
+  });
+  const appearances = options.both ? ['dark', 'light'] : [options.light ? 'light' : 'dark'];
+  const columns: Buffer[][] = [];
+  for (const shot of shots)
+    columns.push(await Promise.all(appearances.map((one) => shoot(browser, shot, one))));
+
+  const image = (picture: Buffer) => `<img src="data:image/png;base64,${picture.toString('base64')}">`;
+  const sheet = await browser.newPage({ viewport });
+  await sheet.setContent(
+    `<body style="margin:0;display:flex;gap:8px;background:#888">${columns
+      .map((column) => `<div style="display:grid;gap:8px">${column.map(image).join('')}</div>`)
+      .join('')}</body>`,
+  );
+  await sheet.screenshot({ path: file, fullPage: true });
+  await browser.close();
+}
+
+look().catch((error) => {
+  console.error(error instanceof Error ? error.message : error);
+  process.exit(1);
+});

@@ -4,7 +4,7 @@ import { checkAndroidProject } from './androidProject';
 import { ensureBrowser } from './browser';
 import { checkCycles } from './cycles';
 import { checkTypes, expo, runTool, TYPE_PROJECTS } from './tool';
-import { buildCatalogue, buildWeb } from './webBuild';
+import { buildWeb } from './webBuild';
 
 /** What a check reports: counted tests, or nothing when it is one question with one answer. */
 type Tally = { passed: number; failed: number };
@@ -92,7 +92,6 @@ async function test() {
 
   const inBrowser = check('browser build', 'Try it alone: npm run build:web', async () => {
     await buildWeb();
-    await buildCatalogue();
   }).then(() => check('walks in the browser', 'One alone: npx playwright test -g "its name"', walks));
   await Promise.all([
     inBrowser,

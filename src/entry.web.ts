@@ -1,5 +1,6 @@
 /* eslint-disable @typescript-eslint/no-require-imports -- only one of the two pages may start, and in this order */
 import 'expo'; // first: it brings what import() needs
+import '@/platform/location/playback.web'; // a ride at the desk sets the page's clock before anybody reads it
 
 import { startUp } from '@/shell/startUp';
 
@@ -8,10 +9,5 @@ if (location.pathname === '/catalogue') {
   void import('../catalogue');
 } else {
   startUp();
-  // Routes load when they are opened. These three open at nearly every start, each inside the one before: fetched one
-  // after the other they would double the wait for the first screen.
-  require('./routes/_layout');
-  require('./routes/(tabs)/_layout');
-  require('./routes/(tabs)/index');
   require('expo-router/entry');
 }

@@ -33,11 +33,15 @@ export const setTelemetryHint = (given: { ks?: unknown }): void => {
 };
 
 let screenOnMs = 0;
-let screenOnSince = AppState.currentState === 'active' ? Date.now() : null;
-AppState.addEventListener('change', (next) => {
-  if (screenOnSince !== null) screenOnMs += Date.now() - screenOnSince;
-  screenOnSince = next === 'active' ? Date.now() : null;
-});
+let screenOnSince: number | null = null;
+export function startScreenClock(): void {
+  const note = (appState: string) => {
+    if (screenOnSince !== null) screenOnMs += Date.now() - screenOnSince;
+    screenOnSince = appState === 'active' ? Date.now() : null;
+  };
+  note(AppState.currentState);
+  AppState.addEventListener('change', note);
+}
 export const screenOnMin = (): number =>
   Math.round((screenOnMs + (screenOnSince === null ? 0 : Date.now() - screenOnSince)) / MINUTE);
 

@@ -27,7 +27,7 @@ export {
   type LastFix,
 } from './recorder';
 export { rehydrateActiveRecording, resumeOrphanRecording, type OrphanRecording } from './recovery';
-export { registerBackgroundLocationTask } from './tasks';
+export { startRideEngine } from './start';
 export {
   attachVehicleLog,
   countPendingTracks,

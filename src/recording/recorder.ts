@@ -4,7 +4,7 @@ import { newUuid } from '@/platform/device/uuid';
 import { locationService } from '@/platform/location/location';
 import { rideActivity } from '@/platform/native/rideActivity';
 
-import { getDeviceSnapshot, readFirstBattery, refreshDeviceState, screenOnMin } from './device';
+import { readFirstBattery, refreshDeviceState, screenOnMin } from './device';
 import { flushStore } from './disk';
 import { drainProbe, mendSources, moveToBackground, startEngine, stopSources } from './engines';
 import { maybeAutoPause } from './intake';
@@ -23,7 +23,6 @@ import {
   slot,
   transmits,
 } from './state';
-import { connectRecorder } from './trackDelivery';
 import { beginActive, clearActive } from './trackStore';
 import { startBgFlushListener, startLiveWatchdog, stopBgFlushListener, stopLiveWatchdog } from './watchdog';
 
@@ -228,12 +227,3 @@ export async function ensureLiveHealthy(): Promise<{ active: boolean; foreground
 /** Whether a recording that lived only while the app was in front has moved to the background. */
 export const upgradeToBackground = async (): Promise<boolean> =>
   slot.live ? moveToBackground(slot.live) : false;
-
-connectRecorder({
-  getRecordingMeta,
-  getLiveTrack,
-  getLiveStats,
-  drainNativeSources: async () => drainProbe(),
-  stopLiveTransmission,
-  getDeviceSnapshot,
-});

@@ -24,7 +24,7 @@ const none: Recorder = {
 let connected = none;
 export const recorder = (): Recorder => connected;
 
-/** Called once, when the recorder's module loads. */
+/** Called once, at the start. */
 export const connectRecorder = (recorder: Recorder): void => {
   connected = recorder;
 };

@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { AppState, DevSettings, Dimensions, PixelRatio } from 'react-native';
 
+import { uptimeMs } from '@/core/time/uptime';
 import { updates } from '@/platform/device/updates';
 import { isLiveActive } from '@/recording';
 import { readAppearance, SCHEME, schemeFor } from '@/ui/theme';
@@ -12,7 +13,6 @@ const BURST_MS = 400;
 const QUIET_AFTER_START_MS = 60_000;
 const BETWEEN_CHECKS_MS = 600_000;
 
-const startedAt = Date.now();
 const fontScaleAtStart = PixelRatio.getFontScale();
 
 export const getAppearance = readAppearance;
@@ -72,7 +72,7 @@ let lastCheckAt = 0;
 /** Downloads a newer update; it takes effect when the app's code next starts. */
 async function checkAndFetch(): Promise<void> {
   const now = Date.now();
-  if (checking || now - startedAt < QUIET_AFTER_START_MS || now - lastCheckAt < BETWEEN_CHECKS_MS) return;
+  if (checking || uptimeMs(now) < QUIET_AFTER_START_MS || now - lastCheckAt < BETWEEN_CHECKS_MS) return;
   if (isLiveActive() || !updates.enabled) return;
   checking = true;
   lastCheckAt = now;

@@ -1,14 +1,22 @@
+import { clearAppBadge } from '@/core/push/badge';
+import { onSignedOut } from '@/core/session/session';
+import { noteStart } from '@/core/time/uptime';
+import { push } from '@/platform/notices/push';
 import { orientation } from '@/platform/screen/orientation';
-import { registerBackgroundLocationTask } from '@/recording';
+import { startRideEngine } from '@/recording';
 
 import { initSentry } from './crashReporting';
 
 /**
- * What must stand before anything is drawn. The system may load the app's code without a screen, to hand it positions
- * or a push: the tasks that take them are defined here.
+ * What must stand before anything is drawn. A module's top level runs at its first use, or never: whatever has to
+ * happen at the start is called from here. The system may load the app's code without a screen, to hand it positions
+ * or a push, and every such wake-up pays for all of this.
  */
 export function startUp(): void {
+  noteStart();
   initSentry();
-  registerBackgroundLocationTask();
+  startRideEngine();
+  push.showWhileInFront();
+  onSignedOut(() => clearAppBadge());
   orientation.lockPortrait().catch(() => {}); // the screen then turns with the phone
 }

@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 
 import { onCdnOff } from '@/core/api/mediaHosts';
 import { clearToken, getToken, isCurrent, onTokenChange } from '@/core/api/token';
+import { uptimeMs } from '@/core/time/uptime';
 import { API_URL, FALLBACK_API_URL } from '@/settings';
 
 import { attempt, HEADER_DEADLINE_MS, type Init, isOrdinary } from './attempt';
@@ -15,7 +16,6 @@ const FALLBACK_MS = 600_000;
 const STALLED_MS = 4700;
 const GUARD_MS = 4000;
 
-const startedAt = Date.now();
 let fallbackUntil = 0;
 let guardUntil = 0;
 let warmed = false;
@@ -84,7 +84,7 @@ export async function apiRequest<T = any>(path: string, init: Partial<Init> = {}
   const token = await getToken();
   const asker = session;
   const method = (init.method ?? 'GET').toUpperCase();
-  const waits = waitsFor(method, path, Date.now() - startedAt);
+  const waits = waitsFor(method, path, uptimeMs());
   for (let k = 1; ; k++) {
     const started = Date.now();
     try {

@@ -1,6 +1,5 @@
 import { api } from '@/core/api/client';
 import { newestWins } from '@/core/load/load';
-import { onSignedOut } from '@/core/session/session';
 import { push } from '@/platform/notices/push';
 
 const SPACING_MS = 3000;
@@ -33,5 +32,3 @@ export async function clearAppBadge(): Promise<void> {
   answers.forget(); // an answer for whoever was signed in would bring the number back
   await push.setBadge(0).catch(() => {});
 }
-
-onSignedOut(clearAppBadge);

@@ -5,16 +5,6 @@ import { PUSH_PROJECT_ID } from '@/settings';
 
 import { type Push, type PushData, type TappedNotice } from './push.types';
 
-// From the app's start on: without a rule, what comes while the app is in front is thrown away.
-Notifications.setNotificationHandler({
-  handleNotification: async () => ({
-    shouldShowBanner: true,
-    shouldShowList: true,
-    shouldPlaySound: true,
-    shouldSetBadge: true,
-  }),
-});
-
 const dataOf = ({ request }: Notifications.Notification): PushData => request.content.data ?? {};
 const tapped = ({ notification }: Notifications.NotificationResponse): TappedNotice => ({
   id: notification.request.identifier || null,
@@ -23,6 +13,15 @@ const tapped = ({ notification }: Notifications.NotificationResponse): TappedNot
 
 export const push: Push = {
   available: PhoneInfo.isDevice,
+  showWhileInFront: () =>
+    Notifications.setNotificationHandler({
+      handleNotification: async () => ({
+        shouldShowBanner: true,
+        shouldShowList: true,
+        shouldPlaySound: true,
+        shouldSetBadge: true,
+      }),
+    }),
   openChannel: () =>
     Notifications.setNotificationChannelAsync('default', {
       name: 'Уведомления',

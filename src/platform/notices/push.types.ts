@@ -13,6 +13,8 @@ export type TappedNotice = { id: string | null; data: PushData };
 export type Push = {
   /** False on an emulator and in a browser. */
   available: boolean;
+  /** Once, at the start: without this rule, what comes while the app is in front is thrown away. */
+  showWhileInFront(): void;
   /** The channel of all notifications, as the phone's settings name it. Rejects where there are none. */
   openChannel(): Promise<unknown>;
   /** The address of this installation at the push service. Rejects when the phone cannot have one. */

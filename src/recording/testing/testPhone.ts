@@ -10,7 +10,6 @@ import type * as Recorder from '../recorder';
 import { type ActiveRecordingMeta, type TrackPoint } from '../records';
 import type * as Recovery from '../recovery';
 import type * as State from '../state';
-import type * as Tasks from '../tasks';
 import type * as Delivery from '../trackDelivery';
 import type * as Store from '../trackStore';
 
@@ -171,7 +170,7 @@ export function startApp(phone: Phone) {
       onPushType() {},
     },
   }));
-  jest.requireActual<typeof Tasks>('../tasks').registerBackgroundLocationTask();
+  jest.requireActual<typeof import('../start')>('../start').startRideEngine();
   return {
     ...jest.requireActual<typeof Recorder>('../recorder'),
     ...jest.requireActual<typeof Recovery>('../recovery'),
