@@ -92,7 +92,7 @@ const askPlatform = {
 };
 
 module.exports = defineConfig([
-  { ignores: ['node_modules', 'dist', '.expo', '.cache', 'android', 'public', '**/*.json'] },
+  { ignores: ['node_modules', 'dist', '.expo', '.cache', 'android', 'public', 'server/media', '**/*.json'] },
   expo,
   {
     plugins: { house: { rules: { floors } } },

@@ -66,7 +66,7 @@ test('a ride from the first hold to the summary, and on to the server', async ({
   expect(ride).toMatchObject({ ownerId: 1, eventId: null, note: null });
   expect(ride!.distanceM).toBeGreaterThan(350);
   expect(ride!.points.filter(({ brk }) => brk === 'pause')).toHaveLength(1);
-  expect(server.world.hoursEntries).toMatchObject([{ motoId: '101', rideId: ride!.id, hours: 120.5 }]);
+  expect(server.world.garage.hoursEntries).toMatchObject([{ motoId: '101', rideId: ride!.id, hours: 120.5 }]);
 });
 
 test('a ride outlives a reload and a dead network, and arrives once and whole', async ({ page, server }) => {

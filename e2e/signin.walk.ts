@@ -46,7 +46,7 @@ test.describe('whose session has ended', () => {
     await page.goto('/');
     await page.getByRole('button', { name: 'Начать запись поездки' }).dispatchEvent('click');
     await expect(page).toHaveURL(/\/ride$/);
-    server.world.sessions.clear();
+    server.world.auth.sessions.clear();
     await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange'))); // back in front, the app asks
     await expect(page.getByLabel('Номер телефона')).toBeVisible();
     await expect(page.getByRole('tab', { includeHidden: true })).toHaveCount(0);

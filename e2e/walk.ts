@@ -9,8 +9,23 @@ type Options = {
   appearance: 'dark' | 'light' | 'system';
 };
 
+type Fixtures = {
+  server: LocalServer;
+  /** Errors that nobody caught, on any page of the walk. */
+  faults: string[];
+  /** The app on somebody else's phone. */
+  pageOf: (phone: string) => Promise<Page>;
+};
+
+async function prepare(page: Page, { server, faults, as, appearance }: Options & Omit<Fixtures, 'pageOf'>) {
+  page.on('pageerror', (error) => faults.push(String(error.stack ?? error)));
+  const account = server.world.accounts.find(({ phone }) => phone === as);
+  await rememberOnce(page, { appearance, ...(account && { token: signIn(server.world, account) }) });
+  return page;
+}
+
 /** A walk through the app in a real browser, against a local server of its own. */
-export const test = base.extend<Options & { server: LocalServer }>({
+export const test = base.extend<Options & Fixtures>({
   as: ['+79000000001', { option: true }],
   appearance: ['dark', { option: true }],
 
@@ -18,19 +33,24 @@ export const test = base.extend<Options & { server: LocalServer }>({
     const server = await startServer({ webRoot: 'dist' });
     await use(server);
     await server.close();
+    expect(server.unknown, 'requests for routes that the local server does not have').toEqual([]);
   },
   baseURL: async ({ server }, use) => use(server.origin),
-
-  page: async ({ page, server, as, appearance }, use) => {
+  faults: async ({}, use) => {
     const faults: string[] = [];
-    page.on('pageerror', (error) => faults.push(String(error.stack ?? error)));
-    const account = server.world.accounts.find(({ phone }) => phone === as);
-    await rememberOnce(page, {
-      appearance,
-      ...(account && { token: signIn(server.world, account) }),
-    });
-    await use(page);
+    await use(faults);
     expect(faults, 'errors that nobody caught').toEqual([]);
+  },
+
+  page: async ({ page, server, faults, as, appearance }, use) =>
+    use(await prepare(page, { server, faults, as, appearance })),
+  pageOf: async ({ browser, server, faults, appearance }, use) => {
+    const pages: Page[] = [];
+    await use(async (as) => {
+      pages.push(await browser.newPage({ baseURL: server.origin }));
+      return prepare(pages.at(-1)!, { server, faults, as, appearance });
+    });
+    await Promise.all(pages.map((page) => page.close()));
   },
 });
 

@@ -1,11 +1,20 @@
 import { type LocalServer, type ServerOptions, startServer } from '../server';
-import { HOW_TO_SIGN_IN } from '../server/auth';
+import { HOW_TO_SIGN_IN } from '../server/api/shell/auth';
+import { type Role } from '../server/world/accounts';
+
+const MAY: Record<Role, string> = {
+  ORGANIZER: 'organises events and owns a club',
+  MARSHAL: 'marks riders at checkpoints',
+  MODERATOR: 'admits riders',
+  MECHANIC: 'takes service requests',
+  ADMIN: 'answers complaints',
+};
 
 const FIRST_PORT = Number(process.env.PORT ?? 8080);
 
 /** Starts the local server on the first free port, says where it is and how to sign in, and ends with Ctrl-C. */
 export async function serve(options: Omit<ServerOptions, 'port'>, onEnd?: () => void): Promise<LocalServer> {
-  const server = await onFreePort(options, FIRST_PORT);
+  const server = await onFreePort({ ...options, remembers: 200 }, FIRST_PORT);
   const end = () => {
     onEnd?.();
     void server.close().then(() => process.exit(0));
@@ -14,15 +23,18 @@ export async function serve(options: Omit<ServerOptions, 'port'>, onEnd?: () => 
   process.once('SIGTERM', end);
 
   const { port } = new URL(server.origin);
-  const [account] = server.world.accounts;
+  const accounts = server.world.accounts
+    .slice(0, 5)
+    .map(
+      ({ phone, name, roles }) =>
+        `    ${phone}  ${name.padEnd(14)} ${roles.map((role) => MAY[role]).join(', ') || 'rides'}`,
+    );
   console.log(`
   Ostra is running: http://localhost:${port}
 
-  Sign in with the phone number ${account!.phone}. ${HOW_TO_SIGN_IN}
-  Other people of the club: ${server.world.accounts
-    .slice(1)
-    .map(({ phone, name }) => `${phone} ${name}`)
-    .join(', ')}.
+  Sign in as one of these (the numbers up to …40 are further riders; any other one is a newcomer):
+${accounts.join('\n')}
+  ${HOW_TO_SIGN_IN}
 
   To ride at the desk, twenty times as fast: http://localhost:${port}/?ride=forest&speed=20 (?ride=off ends it).
 

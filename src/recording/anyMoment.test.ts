@@ -1,7 +1,5 @@
-import { serveApp } from '@server/forTests';
+import { reseed, serveApp } from '@server/forTests';
 import { type LocalServer, type Trouble } from '@server/index';
-import { newLive } from '@server/live';
-import { newRides } from '@server/rides';
 
 import { type App, at, fixAt, killApp, newPhone, type Phone, ride, until } from './testing/testPhone';
 import { openApp, reckon, settle } from './testing/testReckoning';
@@ -62,7 +60,7 @@ async function rideAndFinish(app: App, target: Target, isDead: () => boolean): P
 /** Runs the ride until `spoil` finds no nth moment any more. Whatever it spoils, in the end nothing may be lost. */
 async function atEveryMoment(run: (nth: number) => Promise<{ reached: boolean; due: string[] }>) {
   for (let nth = 1, reached = true; reached; nth++) {
-    Object.assign(server.world, newRides(), newLive());
+    reseed(server);
     phone = newPhone();
     at(0);
     const spoilt = await run(nth);

@@ -1,7 +1,6 @@
 import { type LiveUplinkModule, type NativeFix } from '@/platform/native/nativeModules.types';
-import { serveApp } from '@server/forTests';
+import { reseed, serveApp } from '@server/forTests';
 import { type LocalServer } from '@server/index';
-import { newLive } from '@server/live';
 import { signIn } from '@server/world';
 
 import {
@@ -24,7 +23,7 @@ const PATH = '/events/7/live/positions';
 const posts = (path = PATH) =>
   server.seen.filter((request) => request.method === 'POST' && request.path === path).map(({ body }) => body);
 const deletes = () => server.seen.filter(({ method }) => method === 'DELETE').map(({ path }) => path);
-const rider = (event = '7') => server.world.livePositions.get(event)?.get(1);
+const rider = (event = '7') => server.world.live.positions.get(event)?.get(1);
 
 async function open(native: Phone['native'] = {}) {
   phone.native = native;
@@ -41,7 +40,7 @@ afterAll(async () => {
 });
 beforeEach(async () => {
   at(0);
-  Object.assign(server.world, newLive());
+  reseed(server);
   server.seen.length = 0;
   phone = newPhone();
   await open();
@@ -243,7 +242,7 @@ describe('with the native modules', () => {
       drain: () => fixes.splice(0),
     };
     await open({ LiveUpdatesProbe });
-    server.world.liveSource = true;
+    server.world.live.source = true;
     await app.startTrackRecording();
     await until(() => phone.task === null);
     fixes.push({ lat: 55, lng: 60.1, t: NOON });
@@ -254,7 +253,7 @@ describe('with the native modules', () => {
     phone.taskStarts = [];
     await app.startTrackRecording();
     expect(phone.taskStarts).toHaveLength(0);
-    server.world.liveSource = false;
+    server.world.live.source = false;
     await app.ensureLiveHealthy();
     await until(() => phone.task !== null);
     expect(await app.getDeviceSnapshot()).toMatchObject({ eng: 'legacy' });

@@ -1,7 +1,5 @@
-import { serveApp } from '@server/forTests';
+import { reseed, serveApp } from '@server/forTests';
 import { type LocalServer } from '@server/index';
-import { newLive } from '@server/live';
-import { newRides } from '@server/rides';
 import { signIn } from '@server/world';
 
 import {
@@ -32,7 +30,7 @@ afterAll(async () => {
 beforeEach(async () => {
   at(0);
   jest.spyOn(console, 'warn').mockImplementation(() => {});
-  Object.assign(server.world, newRides(), newLive());
+  reseed(server);
   server.seen.length = 0;
   phone = newPhone();
   app = startApp(phone);
@@ -54,7 +52,7 @@ test('a ride reaches the server whole, and leaves nothing on the phone', async (
   expect(app.getLastFix()).toMatchObject({ speed: 10 });
   await until(() => !phone.disk.size);
   await until(() => !phone.task);
-  await until(() => !server.world.recordings.size);
+  await until(() => !server.world.live.recordings.size);
 });
 
 describe('a start', () => {
@@ -273,8 +271,12 @@ test('a route that is recorded for an event is not shown to it, also not after a
   const target = { kind: 'route' as const, eventId: '7', classId: '2', day: 1 };
   await app.startTrackRecording({ transmit: false, target });
   expect(app.getRecordingMeta()).toMatchObject({ target: { ...target, transmit: false } });
-  await until(() => server.world.recordings.size);
-  expect(server.world.recordings.get(1)).toMatchObject({ kind: 'route', eventId: null, engine: 'legacy' });
+  await until(() => server.world.live.recordings.size);
+  expect(server.world.live.recordings.get(1)).toMatchObject({
+    kind: 'route',
+    eventId: null,
+    engine: 'legacy',
+  });
   ride(phone, 0, 30);
   await until(() => phone.disk.has('tracks/active/seg-000.json'));
   app = startApp(phone);

@@ -1,7 +1,5 @@
-import { serveApp } from '@server/forTests';
+import { reseed, serveApp } from '@server/forTests';
 import { type LocalServer, type Trouble } from '@server/index';
-import { newLive } from '@server/live';
-import { newRides } from '@server/rides';
 
 import { type App, at, fixAt, killApp, newPhone } from './testing/testPhone';
 import { openApp, reckon, settle, signInAs } from './testing/testReckoning';
@@ -52,7 +50,7 @@ const breathe = () => new Promise((resolve) => setTimeout(resolve, 2));
 
 test.each(SEEDS)('storm %i', async (seed) => {
   const { chance, upTo, oneOf } = randomFrom(seed);
-  Object.assign(server.world, newRides(), newLive());
+  reseed(server);
   const phone = newPhone();
   const ends: (() => void)[] = [];
   /** The times of the points that must arrive. Each second is ridden once: they name the points. */

@@ -1,8 +1,7 @@
 import type * as Token from '@/core/api/token';
 import { type FileOperation, memoryFiles } from '@/platform/storage/files.memory';
-import { serveApp } from '@server/forTests';
+import { reseed, serveApp } from '@server/forTests';
 import { type LocalServer, type Trouble } from '@server/index';
-import { newRides } from '@server/rides';
 import { signIn } from '@server/world';
 
 import {
@@ -63,7 +62,7 @@ beforeAll(async () => {
 afterAll(() => server.close());
 beforeEach(async () => {
   jest.spyOn(console, 'warn').mockImplementation(() => {});
-  Object.assign(server.world, newRides());
+  reseed(server);
   server.seen.length = 0;
   disk.clear();
   await start();

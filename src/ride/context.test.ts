@@ -29,7 +29,7 @@ test('of today’s events five are offered, the rider’s own first, and a race 
   const today = todaysEvents(
     [
       event('invited', { inviteStatus: 'PENDING' }),
-      event('rides', { myReg: {}, type: 'RACE' }),
+      event('rides', { myReg: { id: '1' }, type: 'RACE' }),
       event('organises', { myRole: 'organizer', inviteStatus: 'GOING' }),
       ...['a', 'b', 'c', 'd'].map((id) => event(id, { inviteStatus: 'GOING' })),
     ],

@@ -8,10 +8,8 @@ import {
   ride as rideOn,
   startApp,
 } from '@/recording/testing/testPhone';
-import { newEvents } from '@server/events';
-import { serveApp } from '@server/forTests';
+import { reseed, serveApp } from '@server/forTests';
 import { type LocalServer } from '@server/index';
-import { newRides } from '@server/rides';
 import { signIn } from '@server/world';
 
 import type * as Close from './finish/closeSummary';
@@ -80,7 +78,7 @@ afterAll(() => {
 
 beforeEach(async () => {
   jest.spyOn(console, 'warn').mockImplementation(() => {});
-  Object.assign(server.world, newEvents(), newRides());
+  reseed(server);
   server.seen.length = 0;
   [said, refuses, exits, onRetarget] = [[], [], 0, () => {}];
   at(0);
@@ -118,14 +116,14 @@ test('an organiser’s route stays one for whoever returns to it without paramet
     'Идёт служебная запись. Эталон маршрута нельзя перенацелить — остановите запись.',
     expect.stringMatching(/^Трек сохранён\. \d+ точек добавлены как эталон\.$/),
   ]);
-  expect(server.world.raceRoutes).toMatchObject([
+  expect(server.world.course.routes).toMatchObject([
     { eventId: '201', day: 2, name: 'Круг А', classes: [{ id: '5' }] },
   ]);
   expect(server.world.rides).toEqual([]);
 });
 
 test('a race that is taken up again is known as one', async () => {
-  server.world.consents.add('201 2 RACE_SAFETY');
+  server.world.events.consents.add('201 2 RACE_SAFETY');
   await screen.startRec(open(RACE));
   const ride = open();
   await screen.learnEvent(ride, '201');
@@ -135,7 +133,7 @@ test('a race that is taken up again is known as one', async () => {
 const CONSENT = 'Записывать трек и показывать геопозицию?';
 
 test.each([
-  ['given before', () => server.world.consents.add('201 2 RACE_SAFETY'), [], '201'],
+  ['given before', () => server.world.events.consents.add('201 2 RACE_SAFETY'), [], '201'],
   ['given now', () => {}, [CONSENT], '201'],
   ['refused', () => refuses.push(CONSENT), [CONSENT], null],
   [
@@ -220,7 +218,7 @@ test.each([
   'a screen opened for another event asks before it takes the running ride (%p)',
   async (agrees, eventId) => {
     await screen.startRec(open());
-    server.world.consents.add('201 2 RACE_SAFETY');
+    server.world.events.consents.add('201 2 RACE_SAFETY');
     if (!agrees) refuses.push('Запись уже идёт');
     const ride = open(RACE);
     const close = screen.openScreen(ride);
@@ -245,7 +243,7 @@ test('an outing for friends is made once, whatever fails on the way', async () =
   expect(app.getLiveEventId()).toBeNull();
   onRetarget = () => {};
   await gather();
-  const [outing] = server.world.events.slice(3);
+  const [outing] = server.world.events.rows.slice(-1);
   expect(outing).toMatchObject({ title: 'Групповой выезд', status: 'PUBLISHED', isPrivate: true });
   expect(asked('POST', '/events')).toHaveLength(1);
   expect(asked('POST', `/events/${outing!.id}/publish`)).toHaveLength(2);
@@ -292,7 +290,7 @@ test.each([
   expect([ride.state.get().summary, exits]).toEqual([null, 1]);
   networkIsBack();
   await app.trySyncPending();
-  expect(server.world.hoursEntries).toMatchObject([{ motoId: '104', ...hours }]);
+  expect(server.world.garage.hoursEntries).toMatchObject([{ motoId: '104', ...hours }]);
 });
 
 async function until(condition: () => unknown): Promise<void> {

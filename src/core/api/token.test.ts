@@ -1,4 +1,4 @@
-import { tokenFor } from '@server/accounts';
+import { tokenFor } from '@server/world/auth';
 
 let token: typeof import('./token');
 let phone: typeof import('@/platform/storage/secureStore.memory');

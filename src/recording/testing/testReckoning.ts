@@ -16,7 +16,7 @@ export const signInAs = (app: App, { world }: LocalServer, id: number): Promise<
 /** Starts the app anew. The one before is dead: the server hears nothing more of it. */
 export async function openApp(phone: Phone, server: LocalServer, account = 1): Promise<App> {
   const app = startApp(phone);
-  server.world.sessions.clear();
+  server.world.auth.sessions.clear();
   await signInAs(app, server, account);
   return app;
 }
@@ -47,7 +47,7 @@ export function reckon({ disk, kept }: Phone, { world }: LocalServer, due: Itera
   const refused = [...disk.values()].map((text) => (JSON.parse(text) as PendingTrack).points);
   const arrived = [
     ...world.rides.map(({ points }) => points),
-    ...world.raceRoutes.map(({ gpxData }) => gpxData.points),
+    ...world.course.routes.map(({ gpxData }) => gpxData.points),
   ];
   const held = [...arrived, ...refused].flatMap((points) => points.map(({ t }) => t));
   const there = new Set(held);

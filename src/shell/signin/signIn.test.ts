@@ -43,9 +43,11 @@ test.each([
 test('the fourth digit signs in, and the consent is recorded', async () => {
   await start({ mode: 'sms' });
   flow.typeCode('1234');
-  await until(() => entered.mock.calls.length > 0 && server.world.profileConsents.length > 0);
-  expect(server.world.sessions.get((await getToken())!)).toBe(1);
-  expect(server.world.profileConsents).toMatchObject([{ ownerId: 1, scope: 'PERSONAL_DATA', granted: true }]);
+  await until(() => entered.mock.calls.length > 0 && server.world.profile.consents.length > 0);
+  expect(server.world.auth.sessions.get((await getToken())!)).toBe(1);
+  expect(server.world.profile.consents).toMatchObject([
+    { ownerId: 1, scope: 'PERSONAL_DATA', granted: true },
+  ]);
 });
 
 test.each([

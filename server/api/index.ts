@@ -1,0 +1,27 @@
+import { trackImport } from './activity/import';
+import { type Family } from './ask';
+import { events } from './events/events';
+import { vehicles } from './garage/vehicles';
+import { publishing } from './publish/publishing';
+import { live } from './recording/live';
+import { rides } from './recording/rides';
+import { app } from './shell/app';
+import { auth } from './shell/auth';
+
+/** One file a family of endpoints, in the folder of the screens that ask for them. */
+export const FAMILIES: Family[] = [
+  // shell
+  app,
+  auth,
+  // recording
+  live,
+  rides,
+  // activity
+  trackImport,
+  // events
+  events,
+  // garage
+  vehicles,
+  // publish
+  publishing,
+];

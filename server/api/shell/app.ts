@@ -1,0 +1,13 @@
+import { type Family } from '../ask';
+
+/** What every start of the app asks for. */
+export const app: Family = {
+  'open GET /app-config': ({ world }) => world.config,
+  'open POST /app-events': () => ({ ok: true }),
+  'open GET /version-gate': ({ world }) => world.versionGate,
+
+  // The dock's counts. Nobody waits for anybody as long as this server keeps no chats, friends and teams.
+  'GET /chats/unread': () => ({ count: 0 }),
+  'GET /friends/requests': () => ({ count: 0, requests: [] }),
+  'GET /teams/my/requests': () => ({ requests: [], invites: [], transferOffers: [] }),
+};

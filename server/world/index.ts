@@ -1,0 +1,41 @@
+import { type VersionGateReply } from '@/shell/versionGate/versions';
+
+import { seedAccounts } from './accounts';
+import { newAuth } from './auth';
+import { seedClubs } from './clubs';
+import { newCourse } from './course';
+import { newEvents } from './events';
+import { seedFriendships } from './friends';
+import { newGarage } from './garage';
+import { newLive } from './live';
+import { newPosts, newStories } from './posts';
+import { newProfile } from './profile';
+import { newRides } from './rides';
+import { newUploads } from './uploads';
+
+export { signIn } from './auth';
+
+/** Everything the local server knows, in memory, each subject under its key: what is written shows in the next read. */
+export const newWorld = () => ({
+  /** Answer of GET /app-config. */
+  config: { chatDm: true, marketingPromptEnabled: false, unifiedMap: false, rideInMap: false } as Record<
+    string,
+    unknown
+  >,
+  /** Answer of GET /version-gate. */
+  versionGate: { minVersion: '2.7.0' } as VersionGateReply,
+  accounts: seedAccounts(),
+  auth: newAuth(),
+  clubs: seedClubs(),
+  course: newCourse(),
+  events: newEvents(),
+  friendships: seedFriendships(),
+  garage: newGarage(),
+  live: newLive(),
+  posts: newPosts(),
+  profile: newProfile(),
+  rides: newRides(),
+  stories: newStories(),
+  uploads: newUploads(),
+});
+export type World = ReturnType<typeof newWorld>;
