@@ -53,6 +53,11 @@ const noDevice = DEVICE_PACKAGES.map((name) => ({
   name,
   message: 'Only src/platform touches the phone or the browser: use its interface, or add one there.',
 }));
+const kitViews = {
+  name: 'react-native',
+  importNames: ['Pressable', 'ActivityIndicator'],
+  message: 'Use Pressable of @/platform/screen/Pressable, whose touch area works in a browser too, and Spinner of @/ui/Spinner.',
+};
 const wholeIconSets = {
   name: '@expo/vector-icons',
   message: 'This import ships every icon font: use Icon of @/ui/Icon.',
@@ -116,6 +121,7 @@ module.exports = defineConfig([
         },
       ],
       'no-restricted-syntax': ['error', ...syntax],
+      'react-hooks/preserve-manual-memoization': 'off', // speaks for a compiler that the build does not use
       'react-hooks/exhaustive-deps': 'error',
     },
   },
@@ -136,7 +142,7 @@ module.exports = defineConfig([
       'house/floors': 'error',
       'no-restricted-globals': noFetch,
       'no-restricted-syntax': ['error', ...syntax, askPlatform],
-      'no-restricted-imports': ['error', { paths: [noAlert, noPlatform, wholeIconSets, ...noDevice] }],
+      'no-restricted-imports': ['error', { paths: [noAlert, noPlatform, kitViews, wholeIconSets, ...noDevice] }],
     },
   },
   {
@@ -146,6 +152,7 @@ module.exports = defineConfig([
       'no-restricted-imports': ['error', { paths: [noAlert, wholeIconSets] }],
     },
   },
+  { files: ['src/ui/Spinner.tsx'], rules: { 'no-restricted-imports': 'off' } },
   { files: BARE_FETCH, rules: { 'no-restricted-globals': 'off' } },
   {
     files: ['src/**/*.test.{ts,tsx}'],

@@ -1,9 +1,10 @@
 import { registerRootComponent } from 'expo';
 import { type ComponentType, lazy, Suspense } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 
+import { Pressable } from '@/platform/screen/Pressable';
 import { secureStore } from '@/platform/storage/secureStore';
 import { AppBackground } from '@/ui/backdrop/AppBackground';
 import { Icon, type IconName } from '@/ui/Icon';
@@ -14,6 +15,8 @@ type Section = { title: string; icon: IconName; load: () => Promise<{ default: C
 
 /** One file a family of views. /catalogue?section=NAME shows it alone, ?appearance=light in the light colours. */
 const SECTIONS: Record<string, Section> = {
+  screen: { title: 'Экран целиком', icon: 'phone-portrait', load: () => import('./sections/screen') },
+  views: { title: 'Строки, метки, кнопки', icon: 'list', load: () => import('./sections/views') },
   tokens: { title: 'Цвета и шрифты', icon: 'color-palette', load: () => import('./sections/tokens') },
   backdrop: { title: 'Фон, загрузка, отказ', icon: 'layers', load: () => import('./sections/backdrop') },
   lux: { title: 'Карточки и кнопки', icon: 'albums', load: () => import('./sections/lux') },

@@ -1,6 +1,7 @@
 import { memo, useState } from 'react';
-import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
+import { FlatList, StyleSheet, Text, View } from 'react-native';
 
+import { Pressable } from '@/platform/screen/Pressable';
 import { HoldButton } from '@/ui/controls/HoldButton';
 import { closeOpenRow, isAnyRowOpen, type SwipeAction, SwipeRow } from '@/ui/controls/SwipeRow';
 import { TitleSegs } from '@/ui/controls/TitleSegs';

@@ -27,11 +27,12 @@ import {
   TextField,
   TimeField,
   useFormErrors,
+  useLeaveForm,
   useSections,
   VenueField,
 } from '@/ui/form';
 import { Icon } from '@/ui/Icon';
-import { ActionSheetHost, showToast, useLeaveForm } from '@/ui/sheets';
+import { ActionSheetHost, showToast } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 
 const BASE: PickedLocation = { lat: 56.8519, lng: 60.6122, name: 'База «Лесная поляна»' };

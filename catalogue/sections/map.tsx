@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useState } from 'react';
-import { Pressable, ScrollView, Text, View } from 'react-native';
+import { ScrollView, Text, View } from 'react-native';
 
 import OstraMap from '@/maps/view/OstraMap';
 import {
@@ -9,6 +9,7 @@ import {
   type MapPoint,
   type MapSpotBadge,
 } from '@/maps/view/types';
+import { Pressable } from '@/platform/screen/Pressable';
 import { ActionSheetHost, showToast } from '@/ui/sheets';
 import { C, T } from '@/ui/theme';
 

@@ -4,7 +4,7 @@ import { newestWins } from './load/load';
 import { pressLock } from './load/pressLock';
 import { own } from './ownKey';
 import { newestWriter } from './state/serial';
-import { decimalNumber, plural, roubles, ruNumber, wholeNumber } from './text/numbers';
+import { decimalNumber, plural, money, ruNumber, wholeNumber } from './text/numbers';
 
 test.each([
   ['42', '/events/42/consent'],
@@ -40,7 +40,7 @@ test.each([
 
 test('numbers are written and read as Russians do', () => {
   const plain = (text: string) => text.replace(/\s/g, ' ');
-  expect([plain(roubles(12499.6)), plain(ruNumber(1234.56, 1))]).toEqual(['12 500 ₽', '1 234,6']);
+  expect([plain(money(12499.6)), plain(ruNumber(1234.56, 1))]).toEqual(['12 500 ₽', '1 234,6']);
   expect(['12 шт.', '-3', 'нет', ''].map(wholeNumber)).toEqual([12, -3, null, null]);
   expect(['3,5', '3.5', '1 200,50', '3,5,1', 'пять', ''].map(decimalNumber)).toEqual([
     3.5,

@@ -1,15 +1,10 @@
-import {
-  ActivityIndicator,
-  Pressable,
-  type PressableProps,
-  StyleSheet,
-  type TextStyle,
-  View,
-} from 'react-native';
+import { type PressableProps, StyleSheet, type TextStyle, View } from 'react-native';
 
+import { Pressable } from '@/platform/screen/Pressable';
 import { holdStyle, useHold } from '@/ui/controls/hold';
 import { Ring } from '@/ui/controls/Ring';
 import { Icon, type IconName } from '@/ui/Icon';
+import { Spinner } from '@/ui/Spinner';
 import { C, tone } from '@/ui/theme';
 
 // A browser waits a moment before it reports a press, to see whether a list scrolls: here that would lengthen the hold.
@@ -62,7 +57,7 @@ function HoldRing({ onComplete, busy = false, label, duration, disc, ...look }: 
           ]}
         >
           {busy ? (
-            <ActivityIndicator color={iconColor} />
+            <Spinner color={iconColor} />
           ) : (
             <Icon name={icon} size={iconSize} color={iconColor} style={iconStyle} />
           )}

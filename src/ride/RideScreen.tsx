@@ -1,6 +1,6 @@
 import { router, useLocalSearchParams } from 'expo-router';
 import { useCallback, useState } from 'react';
-import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { type RideLaunchParams } from '@/core/dock/rideRequest';
@@ -10,6 +10,7 @@ import { useRequireAuth } from '@/core/session/session';
 import { useUnifiedMap } from '@/core/session/unifiedMap';
 import { useStore } from '@/core/state/store';
 import { haptic } from '@/platform/device/haptics';
+import { Pressable } from '@/platform/screen/Pressable';
 import { pauseLiveTransmission, resumeLiveTransmission } from '@/recording';
 import { AppBackground } from '@/ui/backdrop/AppBackground';
 import { Icon } from '@/ui/Icon';

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
-import { Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 
+import { Pressable } from '@/platform/screen/Pressable';
 import { C, T } from '@/ui/theme';
 
 export function NotFoundScreen() {

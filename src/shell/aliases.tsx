@@ -1,7 +1,8 @@
 import { Redirect, useLocalSearchParams } from 'expo-router';
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
+import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 
 // Short public paths and old addresses. Each gives way to the full screen, so that "back" never meets it.
@@ -29,7 +30,7 @@ export function FriendProfileRedirect() {
   if (id) return <Redirect href={apiPath`/passport/${id}`} />;
   return (
     <View style={{ flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: C.bg }}>
-      <ActivityIndicator color={C.acc} />
+      <Spinner color={C.acc} />
     </View>
   );
 }

@@ -1,4 +1,6 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+
+import { Pressable } from '@/platform/screen/Pressable';
 
 import { Icon } from './Icon';
 import { C, tone } from './theme';
@@ -31,7 +33,7 @@ export function LoadFailed({
         aria-busy={busy}
         style={({ pressed }) => [styles.retry, pressed && styles.pressed, busy && styles.busy]}
       >
-        <Icon name="refresh" size={16} color="#fff" />
+        <Icon name="refresh" size={16} color={C.onAcc} />
         <Text style={styles.retryText}>{busy ? 'Загружаем…' : 'Повторить'}</Text>
       </Pressable>
     </View>
@@ -54,5 +56,5 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.8 },
   busy: { opacity: 0.6 },
-  retryText: { fontSize: 14, fontWeight: '700', color: '#fff' },
+  retryText: { fontSize: 14, fontWeight: '700', color: C.onAcc },
 });

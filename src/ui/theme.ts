@@ -93,6 +93,10 @@ export const DOCK = { height: 62, gap: 6, fabLift: 22, side: 14, radius: 22 };
 export const tone = <A, B = undefined>(dark: A, light?: B): A | B =>
   SCHEME === 'dark' ? dark : (light as B);
 
+/** A colour as a text's, on a surface or on its own tint: the accent, and gold in the sun, are too weak as they are. */
+export const readable = (color: string): string =>
+  color === C.acc ? C.accTxt : color === C.gold ? tone(color, '#8a5d00') : color;
+
 /** The ink colour, translucent: handles, hairlines, tracks, tints. */
 export const ink = (alpha: number): string => `rgba(${T.color.inkRgb},${alpha})`;
 

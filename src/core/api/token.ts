@@ -29,6 +29,9 @@ export function onTokenChange(listener: () => void): () => void {
   return () => void listeners.delete(listener);
 }
 
+/** Told when nobody is signed in any more, by their own wish or by the server's. */
+export const onSignInLost = (listener: () => void): (() => void) => onTokenChange(() => memory || listener());
+
 export async function getToken(): Promise<string | null> {
   if (memory) return memory;
   const asked = generation;

@@ -1,32 +1,40 @@
-import { router, useIsFocused } from 'expo-router';
-import { useCallback, useEffect, useRef } from 'react';
+import { type Href, router } from 'expo-router';
+import { useCallback, useRef } from 'react';
 
-const leave = () => (router.canGoBack() ? router.back() : router.replace('/'));
+import { useScreenFocus } from '../load/screenFocus';
+
+/** To a tab. Pushed or replaced from a screen above the tabs, its path would lay a second set of tabs over the first. */
+export function goToTab(href: Href = '/'): void {
+  if (router.canDismiss()) router.dismissTo(href);
+  else router.replace(href);
+}
 
 /**
- * Leaves the screen that asks: back, or home when there is nothing to go back to. Once for each mounted screen.
+ * Leaves the screen that asks: back, or to `fallback` when there is nothing to go back to. Once for each mounted screen.
  * When another screen lies above, the one that asked closes as soon as it is seen again: a late "back" after a long
  * upload must not close what the rider has opened meanwhile.
  */
-export function useGoBack(): () => void {
-  const focused = useIsFocused();
-  const state = useRef({ focused, wanted: false, left: false });
+export function useGoBack(fallback: string = '/'): () => void {
+  const state = useRef({ focused: false, wanted: false, left: false });
 
   const leaveOnce = useCallback(() => {
     const now = state.current;
     if (!now.wanted || !now.focused || now.left) return;
     now.left = true;
-    leave();
-  }, []);
+    if (router.canGoBack()) router.back();
+    else router.replace(fallback);
+  }, [fallback]);
 
-  useEffect(() => {
-    const now = state.current;
-    now.focused = focused;
-    leaveOnce();
-    return () => {
-      now.focused = false;
-    };
-  }, [focused, leaveOnce]);
+  useScreenFocus(
+    useCallback(() => {
+      const now = state.current;
+      now.focused = true;
+      leaveOnce();
+      return () => {
+        now.focused = false;
+      };
+    }, [leaveOnce]),
+  );
 
   return useCallback(() => {
     state.current.wanted = true;

@@ -1,5 +1,7 @@
 import { Linking } from 'react-native';
 
+import { WEB_ORIGIN } from '@/settings';
+
 /** The address to open for a text that somebody typed or sent, or null when it is no web address. */
 export function webAddress(text: string): string | null {
   const typed = text.trim();
@@ -18,3 +20,6 @@ export async function openWebAddress(text: string): Promise<void> {
   if (!address) throw new Error('Ссылка не открывается');
   await Linking.openURL(address);
 }
+
+/** The address under which others open a screen of the app: `webLink(apiPath\`/e/${id}\`)`. */
+export const webLink = (path: string): string => WEB_ORIGIN + path;

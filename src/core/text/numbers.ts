@@ -18,7 +18,28 @@ export function ruNumber(value: number, digits = 0): string {
   return format.format(value);
 }
 
-export const roubles = (value: number): string => `${ruNumber(Math.round(value))} ₽`;
+type MoneyOptions = {
+  /** Before the sign. A fixed space keeps the two on one line. */
+  space?: string;
+  /** How many decimals it may show; none are shown of a whole sum. */
+  decimals?: number;
+  /** A plus before what is above zero. */
+  signed?: boolean;
+};
+
+/** "12 500 ₽" */
+export function money(
+  value: number,
+  { space = ' ', decimals = 0, signed = false }: MoneyOptions = {},
+): string {
+  const scale = 10 ** decimals;
+  const sum = Math.round(value * scale) / scale || 0;
+  const digits = String(sum).split('.')[1]?.length ?? 0;
+  return `${signed && sum > 0 ? '+' : ''}${ruNumber(sum, digits)}${space}₽`;
+}
+
+/** What a badge shows: "99+" above its limit. */
+export const countText = (count: number, most = 99): string => (count > most ? `${most}+` : String(count));
 
 /** The whole number that a typed text begins with: "12 шт." is 12. null when there is none. */
 export function wholeNumber(text: string): number | null {

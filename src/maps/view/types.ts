@@ -4,8 +4,7 @@ import { type StyleProp, type ViewStyle } from 'react-native';
 import { type LatLng } from '@/geo/distance';
 import { type Box, type LngLat, type Padding } from '@/platform/map/surface.types';
 import { type IconName } from '@/ui/Icon';
-
-import { type PlaceIconName } from './badges/PlaceIcon';
+import { type ExtraIconName } from '@/ui/icons/ExtraIcon';
 
 /** A point of a track, recorded or drawn. */
 export type MapPoint = {
@@ -74,7 +73,7 @@ export type MapSpotBadge = {
   date?: string | null;
   color?: string;
   /** Of the general set on pills and "event" diamonds, of the places' set on "icon" diamonds. */
-  icon?: IconName | PlaceIconName;
+  icon?: IconName | ExtraIconName;
   count?: number | null;
   compact?: boolean;
   avatar?: string | null;

@@ -35,7 +35,11 @@ export const overlay: Overlay = {
     // A field inside that took the focus when it appeared keeps it.
     if (!element.contains(before)) element.focus({ preventScroll: true });
     return () => {
-      if (before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });
+      // A sheet that has opened meanwhile keeps the focus, whatever the window that leaves does about it.
+      const now = document.activeElement;
+      const hasMoved = now instanceof HTMLElement && now !== document.body && !element.contains(now);
+      if (hasMoved) setTimeout(() => now.focus({ preventScroll: true }));
+      else if (before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });
     };
   },
   readFrom() {}, // it follows the focus

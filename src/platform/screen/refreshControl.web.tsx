@@ -65,7 +65,10 @@ export function RefreshControl(props: RefreshControlProps) {
     <GestureDetector gesture={pull} touchAction="pan-y">
       <View ref={view} style={style}>
         {children}
-        <Animated.View style={[styles.wheel, { backgroundColor: progressBackgroundColor }, wheel]}>
+        <Animated.View
+          aria-hidden
+          style={[styles.wheel, { backgroundColor: progressBackgroundColor }, wheel]}
+        >
           <ActivityIndicator size={22} color={tintColor} />
         </Animated.View>
       </View>

@@ -1,8 +1,9 @@
 import { memo, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { haptic } from '@/platform/device/haptics';
 import { ignoreClickAfterDrag } from '@/platform/screen/dragClick';
+import { Pressable } from '@/platform/screen/Pressable';
 import { holdStyle } from '@/ui/controls/hold';
 import { C, ink, T } from '@/ui/theme';
 

@@ -1,5 +1,6 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
+import { Pressable } from '@/platform/screen/Pressable';
 import { AppSheet } from '@/ui/sheets/AppSheet';
 import { C, ink, T } from '@/ui/theme';
 

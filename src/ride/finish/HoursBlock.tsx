@@ -1,10 +1,11 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { type VehicleRecord } from '@/garage/records';
 import { motoName } from '@/garage/vehicles';
-import { PlaceIcon } from '@/maps/view/badges/PlaceIcon';
+import { Pressable } from '@/platform/screen/Pressable';
 import { AppTextInput } from '@/ui/AppTextInput';
 import { ChipRow } from '@/ui/controls/ChipRow';
+import { ExtraIcon } from '@/ui/icons/ExtraIcon';
 import { C, T } from '@/ui/theme';
 
 import { type SummaryHours } from './summary';
@@ -28,7 +29,7 @@ export function HoursBlock({ moto, unified, busy, onType, onPick, onSkip }: Hour
   return (
     <View style={styles.block}>
       <View style={styles.head}>
-        <PlaceIcon name="motorbike" size={22} color={C.text} aria-hidden />
+        <ExtraIcon name="motorbike" size={22} color={C.text} aria-hidden />
         <Text style={styles.title}>Моточасы</Text>
         <Pressable role="button" hitSlop={12} disabled={busy} onPress={onSkip} style={styles.skip}>
           <Text style={styles.skipText}>{unified ? 'Пропустить' : 'Не записывать'}</Text>
@@ -36,6 +37,7 @@ export function HoursBlock({ moto, unified, busy, onType, onPick, onSkip }: Hour
       </View>
       {list.length > 1 ? (
         <ChipRow
+          inset={0}
           items={list.map((vehicle) => ({ key: String(vehicle.id), label: motoName(vehicle) }))}
           value={sel}
           onChange={pick}

@@ -1,9 +1,10 @@
 import { type ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { formatDate } from '@/core/time/dates';
 import { fmtDur } from '@/core/time/rideFormat';
 import { haptic } from '@/platform/device/haptics';
+import { Pressable } from '@/platform/screen/Pressable';
 import { Icon, type IconName } from '@/ui/Icon';
 import { LuxButton } from '@/ui/lux';
 import { AppSheet } from '@/ui/sheets/AppSheet';

@@ -1,8 +1,10 @@
 import { memo } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
+import { Pressable } from '@/platform/screen/Pressable';
 import { holdStyle } from '@/ui/controls/hold';
 import { Icon } from '@/ui/Icon';
+import { Spinner } from '@/ui/Spinner';
 import { C, ink, T } from '@/ui/theme';
 
 import { HoldStopButton } from '../HoldRing';
@@ -61,7 +63,7 @@ export const InviteButton = memo(function InviteButton({ inviting, unified, onIn
       aria-busy={inviting}
       style={({ pressed }) => [styles.action, pressed && styles.dim]}
     >
-      {inviting ? <ActivityIndicator size={20} color={C.blu} /> : <Icon name="people" color={C.blu} />}
+      {inviting ? <Spinner size={20} color={C.blu} /> : <Icon name="people" color={C.blu} />}
       <Text numberOfLines={1} style={styles.actionText}>
         {unified ? 'Пригласить друзей' : 'Позвать друзей'}
       </Text>

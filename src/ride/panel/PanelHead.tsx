@@ -1,8 +1,9 @@
 import { memo } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
-import { PlaceIcon } from '@/maps/view/badges/PlaceIcon';
+import { Pressable } from '@/platform/screen/Pressable';
 import { Icon } from '@/ui/Icon';
+import { ExtraIcon } from '@/ui/icons/ExtraIcon';
 import { C, ink, T } from '@/ui/theme';
 
 import { BigTime } from '../figures/BigTime';
@@ -63,7 +64,7 @@ const VehicleChip = memo(function VehicleChip(props: { text: string; label: stri
       hitSlop={8}
       style={({ pressed }) => [styles.chip, pressed && styles.dim]}
     >
-      <PlaceIcon name="motorbike" size={18} color={C.text} aria-hidden />
+      <ExtraIcon name="motorbike" size={18} color={C.text} aria-hidden />
       <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.chipText}>
         {text}
       </Text>

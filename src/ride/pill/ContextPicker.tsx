@@ -1,9 +1,10 @@
 import { useEffect } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
+import { ScrollView, StyleSheet, Text } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { type MyEventsEntry } from '@/events/records/event';
+import { Pressable } from '@/platform/screen/Pressable';
 import { Held, usePresence, useSlideIn } from '@/ui/entrance';
 import { Icon } from '@/ui/Icon';
 import { ActionSheetHost } from '@/ui/sheets';

@@ -1,6 +1,7 @@
 import { memo } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
+import { Pressable } from '@/platform/screen/Pressable';
 import { Icon } from '@/ui/Icon';
 import { C, T, tone } from '@/ui/theme';
 

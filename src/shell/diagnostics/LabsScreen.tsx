@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useGoBack } from '@/core/links/goBack';
 import { haptic } from '@/platform/device/haptics';
+import { Pressable } from '@/platform/screen/Pressable';
 import { AppBackground } from '@/ui/backdrop/AppBackground';
 import { Icon } from '@/ui/Icon';
 import { LuxCard, PressScale } from '@/ui/lux';

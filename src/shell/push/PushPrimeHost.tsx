@@ -1,9 +1,10 @@
 import { useEffect, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { own } from '@/core/ownKey';
 import { askForPush, hostPushPrompts, type PushPrompt } from '@/core/push/prime';
 import { openAppSettings } from '@/platform/device/appSettings';
+import { Pressable } from '@/platform/screen/Pressable';
 import { LuxButton } from '@/ui/lux';
 import { AppSheet } from '@/ui/sheets/AppSheet';
 import { C, T } from '@/ui/theme';

@@ -1,7 +1,8 @@
-import { ActivityIndicator, Linking, StyleSheet, Text, View } from 'react-native';
+import { Linking, StyleSheet, Text, View } from 'react-native';
 
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/lux';
+import { Spinner } from '@/ui/Spinner';
 import { C, T } from '@/ui/theme';
 
 import { Heading } from './parts';
@@ -33,7 +34,7 @@ export function CallStep({ now }: { now: SignIn }) {
         <Text style={[T.text.bodySm, styles.quiet]}>Нажмите — откроется набор номера</Text>
       </View>
       <View role="status" style={styles.waiting}>
-        <ActivityIndicator color={C.accTxt} />
+        <Spinner color={C.accTxt} />
         <Text style={[T.text.h2, { color: C.text }]}>Ждём ваш звонок…</Text>
       </View>
       {now.callLate ? (

@@ -1,8 +1,10 @@
 import { type ReactNode } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
+import { Pressable } from '@/platform/screen/Pressable';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/lux';
+import { Spinner } from '@/ui/Spinner';
 import { C, T } from '@/ui/theme';
 
 export const Heading = ({ title, children }: { title: string; children: ReactNode }) => (
@@ -27,7 +29,7 @@ type MainButtonProps = { label: string; busy: boolean; disabled?: boolean; onPre
 export const MainButton = ({ label, busy, disabled = false, onPress }: MainButtonProps) => (
   <PressScale role="button" aria-label={label} aria-busy={busy} disabled={busy || disabled} onPress={onPress}>
     <View style={[styles.main, disabled && styles.dimmed]}>
-      {busy ? <ActivityIndicator color={C.onAcc} /> : <Text style={styles.mainLabel}>{label}</Text>}
+      {busy ? <Spinner color={C.onAcc} /> : <Text style={styles.mainLabel}>{label}</Text>}
     </View>
   </PressScale>
 );

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { Pressable, type PressableProps, StyleSheet, Text } from 'react-native';
+import { type PressableProps, StyleSheet, Text } from 'react-native';
 import Animated, {
   cancelAnimation,
   Easing,
@@ -15,6 +15,7 @@ import Svg, { Path } from 'react-native-svg';
 
 import { type RideLaunchParams } from '@/core/dock/rideRequest';
 import { haptic } from '@/platform/device/haptics';
+import { Pressable } from '@/platform/screen/Pressable';
 import { holdStyle, useHold } from '@/ui/controls/hold';
 import { Icon } from '@/ui/Icon';
 import { useReducedMotion } from '@/ui/reducedMotion';

@@ -1,13 +1,15 @@
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { scheduleOnRN } from 'react-native-worklets';
 
 import { camera } from '@/platform/camera/camera';
 import { type CameraSide, type Flash } from '@/platform/camera/camera.types';
+import { Pressable } from '@/platform/screen/Pressable';
 import { Icon, type IconName } from '@/ui/Icon';
 import { SlideUpModal } from '@/ui/sheets/SlideUpModal';
+import { Spinner } from '@/ui/Spinner';
 import { C, C_DARK, T } from '@/ui/theme';
 
 import { minutes, NEXT_FLASH, pinched } from './capture';
@@ -47,7 +49,7 @@ function Camera(props: CameraModalProps) {
 
   return (
     <View style={styles.window}>
-      <ActivityIndicator size="large" color={C.acc} style={StyleSheet.absoluteFill} />
+      <Spinner size="large" color={C.acc} style={StyleSheet.absoluteFill} />
       {granted ? (
         <GestureDetector gesture={pinch}>
           <View style={StyleSheet.absoluteFill}>
@@ -163,7 +165,7 @@ function Shutter({ mode, recording, taking, disabled, onPress }: ShutterProps) {
       onPress={onPress}
       style={[styles.shutter, recording && { borderColor: C_DARK.red }]}
     >
-      {taking ? <ActivityIndicator color="#fff" /> : <View style={core} />}
+      {taking ? <Spinner color="#fff" /> : <View style={core} />}
     </Pressable>
   );
 }

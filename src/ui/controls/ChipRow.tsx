@@ -10,17 +10,19 @@ type ChipRowProps<K extends string> = {
   /** null while none is chosen. */
   value: K | null;
   onChange: (key: K) => void;
+  /** Before the first chip and after the last, for a row that reaches the screen's edges. */
+  inset?: number;
 };
 
 /** One choice in a row that scrolls sideways: filters, vehicles, modes. */
-export function ChipRow<K extends string>({ items, value, onChange }: ChipRowProps<K>) {
+export function ChipRow<K extends string>({ items, value, onChange, inset = 16 }: ChipRowProps<K>) {
   return (
     <ScrollView
       horizontal
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
       style={styles.scroller}
-      contentContainerStyle={styles.row}
+      contentContainerStyle={[styles.row, { paddingHorizontal: inset }]}
     >
       {items.map(({ key, label, count }) => {
         const selected = key === value;
@@ -56,7 +58,7 @@ export function ChipRow<K extends string>({ items, value, onChange }: ChipRowPro
 }
 
 const styles = StyleSheet.create({
-  scroller: { flexGrow: 0 },
+  scroller: { flexGrow: 0, flexShrink: 0 },
   row: { flexDirection: 'row', gap: 8 },
   chip: {
     height: 36,

@@ -1,13 +1,8 @@
-import {
-  ActivityIndicator,
-  Pressable,
-  type StyleProp,
-  StyleSheet,
-  Text,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
+
+import { Pressable } from '@/platform/screen/Pressable';
+import { Spinner } from '@/ui/Spinner';
 
 import { holdStyle, useHold } from './hold';
 import { Icon, type IconName } from '../Icon';
@@ -54,7 +49,7 @@ export function HoldButton({
   const off = disabled || busy;
   const { progress, held, handlers } = useHold({ duration, onComplete, onShortTap, disabled: off });
   const glyph = busy ? (
-    <ActivityIndicator size={compact ? 18 : 17} color={color} />
+    <Spinner size={compact ? 18 : 17} color={color} />
   ) : icon ? (
     <Icon name={icon} size={compact ? 18 : 17} color={color} />
   ) : null;

@@ -1,5 +1,5 @@
 import { type ReactNode, type Ref, useEffect, useImperativeHandle, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, {
   Extrapolation,
@@ -13,6 +13,7 @@ import { scheduleOnRN } from 'react-native-worklets';
 
 import { createStore, useStore } from '@/core/state/store';
 import { ignoreClickAfterDrag } from '@/platform/screen/dragClick';
+import { Pressable } from '@/platform/screen/Pressable';
 
 import { Icon, type IconName } from '../Icon';
 import { isSideways, offsetOf, restAfter } from './swipe';

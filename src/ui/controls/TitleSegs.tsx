@@ -1,9 +1,13 @@
 import { useRef } from 'react';
-import { type LayoutChangeEvent, Pressable, StyleSheet, Text, View } from 'react-native';
+import { type LayoutChangeEvent, StyleSheet, Text, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
 
+import { countText } from '@/core/text/numbers';
+import { placeOf } from '@/platform/screen/placeOf';
+import { Pressable } from '@/platform/screen/Pressable';
+
 import { useReducedMotion } from '../reducedMotion';
-import { C, M } from '../theme';
+import { C, M, tone } from '../theme';
 
 export type TitleSeg<K extends string = string> = { key: K; label: string; badge?: number };
 
@@ -16,7 +20,7 @@ type TitleSegsProps<K extends string> = {
 /** The large title tabs at the top of a tab screen, with a line that slides under the selected one. */
 export function TitleSegs<K extends string>({ items, value, onChange }: TitleSegsProps<K>) {
   const still = useReducedMotion();
-  const places = useRef(new Map<K, number>());
+  const places = useRef(new Map<K, () => { x: number }>());
   const placed = useSharedValue(false);
   const lineX = useSharedValue(0);
   const pop = useSharedValue(1);
@@ -27,14 +31,14 @@ export function TitleSegs<K extends string>({ items, value, onChange }: TitleSeg
   const popped = useAnimatedStyle(() => ({ transform: [{ scale: pop.get() }] }));
 
   const moveTo = (key: K) => {
-    const x = places.current.get(key);
+    const x = places.current.get(key)?.().x;
     if (x === undefined) return;
     lineX.set(still || !placed.get() ? x : withSpring(x, M.spring.settle));
     placed.set(true);
   };
   // The selected label is larger, so every change of the selection moves all tabs once more.
   const onLayout = (key: K, event: LayoutChangeEvent) => {
-    places.current.set(key, event.nativeEvent.layout.x);
+    places.current.set(key, placeOf(event));
     if (items.every((item) => places.current.has(item.key))) moveTo(value);
   };
   // At the touch, not at the release. A screen reader only presses: by then the touch has selected the tab.
@@ -73,7 +77,7 @@ export function TitleSegs<K extends string>({ items, value, onChange }: TitleSeg
           {badge ? (
             <View style={styles.badge}>
               <Text allowFontScaling={false} style={styles.count}>
-                {badge > 9 ? '9+' : badge}
+                {countText(badge, 9)}
               </Text>
             </View>
           ) : null}
@@ -100,7 +104,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  count: { fontSize: 9.5, fontWeight: '800', color: '#fff' },
+  count: { fontSize: 9.5, fontWeight: '800', color: tone(C.onAcc, '#fff') },
   line: {
     position: 'absolute',
     left: 0,

@@ -1,6 +1,8 @@
 import { useEffect, useState } from 'react';
-import { Pressable, StyleSheet, Text } from 'react-native';
-import { Easing, useSharedValue, withTiming } from 'react-native-reanimated';
+import { StyleSheet, Text } from 'react-native';
+import { Easing, ReduceMotion, useSharedValue, withTiming } from 'react-native-reanimated';
+
+import { Pressable } from '@/platform/screen/Pressable';
 
 import { Ring } from './Ring';
 import { T, tone } from '../theme';
@@ -23,7 +25,7 @@ export function UndoPill({
 }: UndoPillProps) {
   const left = useSharedValue(1);
   useEffect(() => {
-    left.set(withTiming(0, { duration: ms, easing: Easing.linear }));
+    left.set(withTiming(0, { duration: ms, easing: Easing.linear, reduceMotion: ReduceMotion.Never }));
   }, [left, ms]);
   return (
     <Pressable

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { type ViewStyle } from 'react-native';
-import { Easing, type SharedValue, useSharedValue, withTiming } from 'react-native-reanimated';
+import { Easing, ReduceMotion, type SharedValue, useSharedValue, withTiming } from 'react-native-reanimated';
 
 import { haptic, type HapticCue } from '@/platform/device/haptics';
 
@@ -100,7 +100,8 @@ export function useHold(options: HoldOptions) {
       if (disabled || !hold.press(duration, complete)) return;
       setHeld(true);
       haptic(startCue);
-      progress.set(withTiming(1, { duration, easing: Easing.linear }));
+      // The ring says when to let go: it fills at its pace with reduced motion too.
+      progress.set(withTiming(1, { duration, easing: Easing.linear, reduceMotion: ReduceMotion.Never }));
     },
     onPressOut() {
       if (!hold.release()) return;

@@ -1,9 +1,10 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 
 import { regionAt } from '@/geo/regions/regionAt';
 import { findRegion, pickTimezone } from '@/geo/regions/regions';
 import { zoneLabel } from '@/geo/regions/zones';
+import { Pressable } from '@/platform/screen/Pressable';
 import { Icon } from '@/ui/Icon';
 import { C } from '@/ui/theme';
 

@@ -1,8 +1,9 @@
 import { type ReactNode } from 'react';
-import { Pressable, type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
 
+import { Pressable } from '@/platform/screen/Pressable';
 import { Icon, type IconName } from '@/ui/Icon';
-import { C } from '@/ui/theme';
+import { C, readable } from '@/ui/theme';
 
 import { fk } from './styles';
 
@@ -28,9 +29,10 @@ type ManyChips = {
 
 export function Chips(props: ChipsLook & (OneChip | ManyChips)) {
   const { items, accent = C.acc, right, style } = props;
-  const isOn = (key: string) => (props.multi ? (props.value ?? []).includes(key) : props.value === key);
+  const chosen = [props.value ?? []].flat(); // a stored record may hold one key where a list is expected
+  const isOn = (key: string) => chosen.includes(key);
   const tap = (key: string) =>
-    props.multi ? props.onChange(toggled(props.value ?? [], key), key) : props.onChange(key, key);
+    props.multi ? props.onChange(toggled(chosen, key), key) : props.onChange(key, key);
   return (
     <View style={[fk.chips, style]}>
       {items.map(({ key, label, color = accent }) => (
@@ -47,7 +49,7 @@ export function Chips(props: ChipsLook & (OneChip | ManyChips)) {
             pressed && { opacity: 0.8 },
           ]}
         >
-          <Text style={[fk.chipTxt, isOn(key) && { color }]}>{label}</Text>
+          <Text style={[fk.chipTxt, isOn(key) && { color: readable(color) }]}>{label}</Text>
         </Pressable>
       ))}
       {right}

@@ -1,20 +1,30 @@
-import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
+
+import { createStore } from '@/core/state/store';
+import { useLatest } from '@/core/state/useLatest';
 
 // The inputs that keep a typed text to themselves until the editing ends: a press on a button ends it for a browser,
 // but not for a phone, where the field keeps its focus and the last typed price would be missing from what is saved.
 const held = new Set<() => void>();
+/** Whether there is such a text. */
+export const holdsText = createStore(false);
 
 /** Remembers a text that its owner does not know yet. Returns the function that forgets it. */
 export function holdText(commit: () => void): () => void {
   held.add(commit);
-  return () => void held.delete(commit);
+  holdsText.set(true);
+  return () => {
+    held.delete(commit);
+    holdsText.set(held.size > 0);
+  };
 }
 
 /** Hands over what was typed and puts the keyboard away. Tells whether there was anything to hand over. */
 export function endEditing(): boolean {
   const commits = [...held];
   held.clear();
+  holdsText.set(false);
   for (const commit of commits) commit();
   Keyboard.dismiss();
   return commits.length > 0;
@@ -25,10 +35,7 @@ export function endEditing(): boolean {
  * drawing runs: the one that was on the screen at the press does not know that text.
  */
 export function useAfterEditing(action: () => void): () => void {
-  const newest = useRef(action);
-  useLayoutEffect(() => {
-    newest.current = action;
-  });
+  const newest = useLatest(action);
 
   const [asked, setAsked] = useState(0);
   const answered = useRef(0);
@@ -36,10 +43,10 @@ export function useAfterEditing(action: () => void): () => void {
     if (answered.current === asked) return;
     answered.current = asked;
     queueMicrotask(() => newest.current()); // after the effects of the form itself
-  }, [asked]);
+  }, [asked, newest]);
 
   return useCallback(() => {
     if (endEditing()) setAsked((n) => n + 1);
     else newest.current();
-  }, []);
+  }, [newest]);
 }

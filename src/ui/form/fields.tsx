@@ -1,6 +1,5 @@
 import { type ReactNode, type Ref } from 'react';
 import {
-  Pressable,
   type StyleProp,
   Switch,
   type SwitchProps,
@@ -12,6 +11,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 
+import { Pressable } from '@/platform/screen/Pressable';
 import { AppTextInput } from '@/ui/AppTextInput';
 import { Icon, type IconName } from '@/ui/Icon';
 import { C } from '@/ui/theme';

@@ -1,6 +1,8 @@
 import { type ReactNode } from 'react';
-import { ActivityIndicator, Pressable, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 
+import { Pressable } from '@/platform/screen/Pressable';
+import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 
 import { useAfterEditing } from './editing';
@@ -49,7 +51,7 @@ export function Cta({
       ]}
     >
       {busy ? (
-        <ActivityIndicator color={C.onAcc} />
+        <Spinner color={C.onAcc} />
       ) : (
         <>
           <Text maxFontSizeMultiplier={1.3} style={fk.ctaTxt}>

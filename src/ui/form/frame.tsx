@@ -1,6 +1,7 @@
 import { type ReactNode } from 'react';
-import { type LayoutChangeEvent, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { type LayoutChangeEvent, ScrollView, StyleSheet, Text, View } from 'react-native';
 
+import { Pressable } from '@/platform/screen/Pressable';
 import { Icon, type IconName } from '@/ui/Icon';
 import { FadeInUp } from '@/ui/motion/FadeInUp';
 import { AppSheet } from '@/ui/sheets/AppSheet';

@@ -14,3 +14,5 @@ export { FileRow, MapRow, type PickedLocation, VenueField } from './rows';
 export { useSections } from './sections';
 export { fk } from './styles';
 export { TimeField } from './TimeField';
+export { FormSheet } from './FormSheet';
+export { useLeaveForm } from './leave';

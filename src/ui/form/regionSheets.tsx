@@ -1,14 +1,16 @@
 import { type ReactNode, useState } from 'react';
-import { ActivityIndicator, FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
+import { FlatList, StyleSheet, Text, View } from 'react-native';
 
 import { usePressLock } from '@/core/load/pressLock';
 import { regionAt } from '@/geo/regions/regionAt';
 import { norm, type Region, RU_REGIONS } from '@/geo/regions/regions';
 import { RU_TIMEZONES, zoneCity } from '@/geo/regions/zones';
 import { locationService } from '@/platform/location/location';
+import { Pressable } from '@/platform/screen/Pressable';
 import { AppTextInput } from '@/ui/AppTextInput';
 import { Icon, type IconName } from '@/ui/Icon';
 import { AppSheet } from '@/ui/sheets/AppSheet';
+import { Spinner } from '@/ui/Spinner';
 import { C, T } from '@/ui/theme';
 
 import { fk } from './styles';
@@ -143,7 +145,7 @@ type RowProps = {
 
 function Row({ icon, title, note, on = false, busy = false, onPress }: RowProps) {
   let mark: ReactNode = null;
-  if (busy) mark = <ActivityIndicator size="small" color={C.acc} />;
+  if (busy) mark = <Spinner size="small" color={C.acc} />;
   else if (icon) mark = <Icon name={icon} size={18} color={C.acc} />;
   return (
     <Pressable role="button" aria-selected={on} disabled={busy} onPress={onPress} style={styles.row}>

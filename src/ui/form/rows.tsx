@@ -1,8 +1,10 @@
 import { type ReactNode } from 'react';
-import { ActivityIndicator, Pressable, type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
 
+import { Pressable } from '@/platform/screen/Pressable';
 import { AppTextInput } from '@/ui/AppTextInput';
 import { Icon, type IconName } from '@/ui/Icon';
+import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 
 import { Label } from './fields';
@@ -114,7 +116,7 @@ export function FileRow(props: FileRowProps) {
         style={{ flex: 1, flexDirection: 'row', alignItems: 'center', gap: 10 }}
       >
         {busy ? (
-          <ActivityIndicator size="small" color={accent} style={{ width: 17, height: 17 }} />
+          <Spinner size="small" color={accent} style={{ width: 17, height: 17 }} />
         ) : (
           <Icon name={icon} size={17} color={filled ? accent : C.mu2} />
         )}

@@ -2,7 +2,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 
 import { Icon, type IconName } from '../Icon';
-import { C, T } from '../theme';
+import { C, readable, T } from '../theme';
 import { PressScale } from './PressScale';
 import { type LuxTone, toneColor } from './tones';
 
@@ -32,7 +32,7 @@ export function LuxButton({
   accessibilityLabel = label,
 }: LuxButtonProps) {
   const color = toneColor(tone);
-  const content = ghost ? color : C.onAcc;
+  const content = ghost ? readable(color) : C.onAcc;
   const off = disabled || busy;
   return (
     <PressScale

@@ -1,8 +1,9 @@
 import { type ReactNode } from 'react';
-import { type GestureResponderEvent, Pressable, type PressableProps, StyleSheet } from 'react-native';
+import { type GestureResponderEvent, type PressableProps, StyleSheet } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring, withTiming } from 'react-native-reanimated';
 
 import { haptic } from '@/platform/device/haptics';
+import { Pressable } from '@/platform/screen/Pressable';
 
 import { useReducedMotion } from '../reducedMotion';
 import { M } from '../theme';

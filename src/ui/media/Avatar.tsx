@@ -1,12 +1,14 @@
 import { type ImageStyle, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 
+import { initials } from '@/core/text/names';
+
 import { C, tone } from '../theme';
 import { SmartImage } from './SmartImage';
 
 export const AVA_RADIUS = (size: number): number => Math.round(size * 0.28);
 
 /** The letter of somebody without a picture. */
-export const initialOf = (name?: string | null): string => [...(name ?? '').trim()][0]?.toUpperCase() ?? '?';
+export const initialOf = (name?: string | null): string => initials(name, 1);
 
 type AvatarProps = {
   uri?: string | null;
@@ -31,5 +33,5 @@ export function Avatar({ uri, name, size = 36, style, circle = false }: AvatarPr
 const styles = StyleSheet.create({
   photo: { backgroundColor: tone('#2a2d35', '#d5d1ca') },
   letter: { backgroundColor: C.acc, alignItems: 'center', justifyContent: 'center' },
-  initial: { color: '#fff', fontWeight: '700' },
+  initial: { color: C.onAcc, fontWeight: '700' },
 });

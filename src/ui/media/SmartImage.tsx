@@ -17,6 +17,8 @@ type SmartImageProps = {
   recyclingKey?: string;
   priority?: ImageProps['priority'];
   thumbhash?: string | null;
+  /** What it shows. Without it, screen readers pass it by. */
+  label?: string;
 };
 
 /** A picture of the server: kept on the phone, and tried again where the network is poor. */
@@ -29,6 +31,7 @@ export function SmartImage({
   recyclingKey = uri ?? undefined,
   priority,
   thumbhash,
+  label = '',
 }: SmartImageProps) {
   const [host, setHost] = useState({ uri, direct: false });
   if (host.uri !== uri) setHost({ uri, direct: false });
@@ -43,6 +46,7 @@ export function SmartImage({
   return (
     <Image
       key={tries}
+      accessibilityLabel={label}
       source={shown || null}
       style={style}
       contentFit={fit}

@@ -8,9 +8,10 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 
+import { useScreenFocus } from '@/core/load/screenFocus';
+
 import { useReducedMotion } from '../reducedMotion';
 import { M } from '../theme';
-import { useScreenFocus } from './screenFocus';
 
 type FadeInUpProps = {
   /** Milliseconds. Rows of a list come in one after another when each waits a little longer. */

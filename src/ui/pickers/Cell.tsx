@@ -1,8 +1,9 @@
 import { type ReactNode } from 'react';
-import { type Insets, Pressable, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
+import { type Insets, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
 
 import { haptic } from '@/platform/device/haptics';
-import { C, T } from '@/ui/theme';
+import { Pressable } from '@/platform/screen/Pressable';
+import { C, readable, T } from '@/ui/theme';
 
 type CellProps = {
   /** What a screen reader says. */
@@ -52,7 +53,7 @@ export function Cell({
           style={[
             styles.text,
             selected && styles.bold,
-            (selected || current) && { color: accent },
+            (selected || current) && { color: readable(accent) },
             disabled && !selected && !current && { color: C.mu3 },
           ]}
         >

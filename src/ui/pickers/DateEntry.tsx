@@ -1,7 +1,9 @@
 import { useRef, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import Animated, { FadeIn } from 'react-native-reanimated';
 
+import { MONTHS_NOM } from '@/core/time/names';
+import { Pressable } from '@/platform/screen/Pressable';
 import { AppSheet } from '@/ui/sheets/AppSheet';
 import { C, ink, T } from '@/ui/theme';
 
@@ -12,7 +14,6 @@ import {
   firstYearRow,
   LAST_DAY,
   monthOk,
-  MONTHS,
   noonOf,
   openingAt,
   type PickerStep,
@@ -92,7 +93,7 @@ function Steps({
       <View style={styles.crumbs}>
         <Crumb text={year} empty="Год" on={step === 'year'} accent={accent} onPress={() => go('year')} />
         <Crumb
-          text={month === null ? null : MONTHS[month]}
+          text={month === null ? null : MONTHS_NOM[month]}
           empty="Месяц"
           on={step === 'month'}
           disabled={year === null}
@@ -121,7 +122,7 @@ function Steps({
         ) : null}
         {step === 'month' && year !== null ? (
           <View style={styles.months}>
-            {MONTHS.map((name, i) => (
+            {MONTHS_NOM.map((name, i) => (
               <Cell
                 key={name}
                 label={`${name} ${year}`}

@@ -1,19 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
 
+import { MONTHS_NOM } from '@/core/time/names';
 import { Icon } from '@/ui/Icon';
 import { C, T } from '@/ui/theme';
 
-import {
-  dayKey,
-  type DayRange,
-  dayOk,
-  monthCells,
-  monthOk,
-  MONTHS,
-  neighbourMonth,
-  WEEKDAYS,
-  ymd,
-} from './calendar';
+import { dayKey, type DayRange, dayOk, monthCells, monthOk, neighbourMonth, WEEKDAYS, ymd } from './calendar';
 import { Cell } from './Cell';
 
 type DayGridProps = {
@@ -52,7 +43,7 @@ export function DayGrid({ year, month, range, chosen, accent, onDay, onMonth }: 
       <View style={styles.head}>
         {chevron(-1)}
         <Text maxFontSizeMultiplier={1.4} style={styles.title}>
-          {MONTHS[month]} {year}
+          {MONTHS_NOM[month]} {year}
         </Text>
         {chevron(1)}
       </View>
@@ -68,13 +59,13 @@ export function DayGrid({ year, month, range, chosen, accent, onDay, onMonth }: 
           <View key={i} style={styles.day}>
             {day === null ? null : (
               <Cell
-                label={`${day} ${MONTHS[month]} ${year}`}
+                label={`${day} ${MONTHS_NOM[month]} ${year}`}
                 text={String(day)}
                 disabled={!dayOk(range, ymd(year, month, day))}
                 selected={ymd(year, month, day) === chosenKey}
                 current={ymd(year, month, day) === today}
                 accent={accent}
-                style={styles.marker}
+                style={styles.whole}
                 onPress={() => onDay(day)}
               />
             )}
@@ -90,6 +81,6 @@ const styles = StyleSheet.create({
   title: { ...T.text.h2, color: C.text },
   week: { flexDirection: 'row', flexWrap: 'wrap' },
   weekday: { ...T.text.caption, width: '14.2857%', textAlign: 'center', color: C.mu2, paddingBottom: 4 },
-  day: { width: '14.2857%', height: 38, alignItems: 'center', justifyContent: 'center' },
-  marker: { width: 34, height: 34 },
+  day: { width: '14.2857%', height: 40 },
+  whole: { flex: 1 },
 });

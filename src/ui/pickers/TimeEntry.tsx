@@ -1,11 +1,13 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
+import { twoDigits } from '@/core/time/civilDay';
+import { Pressable } from '@/platform/screen/Pressable';
 import { AppSheet } from '@/ui/sheets/AppSheet';
 import { C, T } from '@/ui/theme';
 
 import { Cell } from './Cell';
-import { clockText, type TimeOfDay, twoDigits } from './clock';
+import { clockText, type TimeOfDay } from './clock';
 
 export type TimeEntryProps = {
   visible: boolean;
@@ -42,7 +44,10 @@ function Clock({
   accent = C.acc,
 }: Omit<TimeEntryProps, 'visible' | 'label'>) {
   const [day] = useState(() => value ?? new Date());
-  const [time, setTime] = useState<TimeOfDay>({ hour: day.getHours(), minute: day.getMinutes() });
+  const [time, setTime] = useState<TimeOfDay>({
+    hour: day.getHours(),
+    minute: day.getMinutes() - (value ? 0 : day.getMinutes() % minuteInterval),
+  });
   const minutes = Array.from({ length: Math.ceil(60 / minuteInterval) }, (_, i) => i * minuteInterval);
 
   const done = () => {

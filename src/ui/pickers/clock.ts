@@ -1,6 +1,6 @@
-export type TimeOfDay = { hour: number; minute: number };
+import { twoDigits } from '@/core/time/civilDay';
 
-export const twoDigits = (n: number): string => String(n).padStart(2, '0');
+export type TimeOfDay = { hour: number; minute: number };
 
 /** HH:MM on the 24-hour clock, as forms keep it. */
 export const clockText = ({ hour, minute }: TimeOfDay): string => `${twoDigits(hour)}:${twoDigits(minute)}`;

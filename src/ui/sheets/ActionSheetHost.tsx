@@ -1,6 +1,7 @@
 import { useCallback, useLayoutEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { onSignInLost } from '@/core/api/token';
 import { createStore, useStore } from '@/core/state/store';
 
 import { ActionsSheet } from './ActionsSheet';
@@ -8,9 +9,12 @@ import { SheetFrame } from './AppSheetFrame';
 import { ConfirmSheet, type DialogProps } from './ConfirmSheet';
 import { dialogSlot } from './dialog';
 import { PromptSheet } from './PromptSheet';
-import { setSheetListener, type SheetRequest } from './requests';
+import { deliverRequest, setSheetListener, type SheetRequest } from './requests';
 import { Toast } from './Toast';
 import { deliverToast, setToastListener, type ToastMessage } from './toasts';
+
+/** Nobody reads a question and answers it sooner. */
+const SAME_MOMENT_MS = 150;
 
 type HostProps = {
   /** For a host inside a modal window, as its last view: sheets are then drawn over the window's content. */
@@ -29,10 +33,18 @@ export function ActionSheetHost({ inline = false }: HostProps) {
   useLayoutEffect(() => {
     const endToasts = setToastListener((next) => toasts.set(next));
     const endSheets = setSheetListener(dialog.show);
+    // The question was for whoever was signed in.
+    const endWatch = onSignInLost(() => dialog.show(null));
     return () => {
+      endWatch();
       endSheets();
       endToasts();
-      dialog.show(null);
+      // What is asked in the moment in which the sheet closes is asked in the window below.
+      const unseen = dialog.shown.get();
+      if (unseen && Date.now() - unseen.at < SAME_MOMENT_MS && dialog.busy.get() !== unseen.id) {
+        dialog.shown.set(null);
+        deliverRequest(unseen);
+      } else dialog.show(null);
       // «Сохранено» is said in the moment in which the sheet closes: it goes on in the window below.
       const unread = toasts.get();
       toasts.set(null);
@@ -43,9 +55,11 @@ export function ActionSheetHost({ inline = false }: HostProps) {
   const dismiss = () => {
     if (request) dialog.dismiss(request);
   };
+  // A dialog in a window of its own covers this one: the toast goes along with it.
+  const shownToast = toast ? <Toast toast={toast} onDone={clearToast} /> : null;
   return (
     <>
-      <SheetFrame visible={request !== null} onClose={dismiss} inline={inline} scroll>
+      <SheetFrame visible={request !== null} onClose={dismiss} inline={inline} host={shownToast} scroll>
         {request ? (
           <View key={request.id} style={styles.content}>
             <Dialog
@@ -57,7 +71,7 @@ export function ActionSheetHost({ inline = false }: HostProps) {
           </View>
         ) : null}
       </SheetFrame>
-      {toast ? <Toast toast={toast} onDone={clearToast} /> : null}
+      {request && !inline ? null : shownToast}
     </>
   );
 }

@@ -1,7 +1,9 @@
 import { useState } from 'react';
-import { ActivityIndicator, Image, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Image, StyleSheet, Text, View } from 'react-native';
 
 import { own } from '@/core/ownKey';
+import { Pressable } from '@/platform/screen/Pressable';
+import { Spinner } from '@/ui/Spinner';
 
 import { Icon } from '../Icon';
 import { SheetHeading } from './SheetHeading';
@@ -81,7 +83,7 @@ function Row({ item, first, busy, works, onPress }: RowProps) {
           </Text>
         ) : null}
       </View>
-      {works ? <ActivityIndicator color={color} /> : null}
+      {works ? <Spinner color={color} /> : null}
     </Pressable>
   );
 }

@@ -1,11 +1,13 @@
-import { type ReactNode, useEffect, useId, useRef } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { type ReactNode, useEffect, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { overlay } from '@/platform/screen/overlay';
+import { Pressable } from '@/platform/screen/Pressable';
 
+import { useSheetOnScreen } from './afterSheet';
 import { Held, usePresence, useSlideIn } from '../entrance';
 import { useKeyboardInset } from '../keyboard';
 import { ModalWindow, useDismissKey } from './ModalWindow';
@@ -39,12 +41,12 @@ function Panel({ open, onClose, onLeft, children, title, inline, snapTo, ...look
   const insets = useSafeAreaInsets();
   const keyboard = useKeyboardInset();
   const sheet = useRef<View>(null);
-  const titleId = useId();
   const swipe = useSheetSwipeFull(onClose, contentPan);
   const { dragStyle, offset, gesture, listRef, listGesture, onScroll } = swipe;
   const { shown, slide } = useSlideIn(open, onLeft, offset);
 
   useDismissKey(open, onClose);
+  useSheetOnScreen();
 
   useEffect(() => {
     if (!sheet.current) return;
@@ -61,14 +63,10 @@ function Panel({ open, onClose, onLeft, children, title, inline, snapTo, ...look
   const tall = snapTo ? { height: snapTo } : { maxHeight: `${Math.round(maxHeightPct * 100)}%` as const };
   // In a modal window the sheet already stands on the keyboard.
   const covered = inline ? keyboard : 0;
-  const margin = (covered > 0 ? 0 : insets.bottom) + 16;
+  const margin = (keyboard > 0 ? 0 : insets.bottom) + 16;
   const content = (
     <Held hold={!open}>
-      {title ? (
-        <SheetHeading id={titleId} style={styles.title}>
-          {title}
-        </SheetHeading>
-      ) : null}
+      {title ? <SheetHeading style={styles.title}>{title}</SheetHeading> : null}
       {children}
     </Held>
   );
@@ -85,7 +83,7 @@ function Panel({ open, onClose, onLeft, children, title, inline, snapTo, ...look
             ref={sheet}
             role={inline ? 'dialog' : undefined} // the modal window is one already
             aria-modal={inline || undefined}
-            aria-labelledby={title ? titleId : undefined}
+            aria-label={inline ? (title ?? 'Окно') : undefined}
             tabIndex={-1}
             style={[
               styles.sheet,
@@ -130,7 +128,11 @@ export function SheetFrame({ visible, host, ...sheet }: SheetProps & { host?: Re
   const panel = <Panel {...sheet} open={visible} onLeft={onLeft} />;
   if (sheet.inline) return panel;
   // The host leaves at once, so that the next request goes to a host that stays.
-  return <ModalWindow host={visible ? host : null}>{panel}</ModalWindow>;
+  return (
+    <ModalWindow label={sheet.title} host={visible ? host : null}>
+      {panel}
+    </ModalWindow>
+  );
 }
 
 const styles = StyleSheet.create({

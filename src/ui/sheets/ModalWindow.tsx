@@ -1,9 +1,10 @@
 import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, useState } from 'react';
-import { KeyboardAvoidingView, Modal, View } from 'react-native';
+import { Modal, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
 import { overlay } from '@/platform/screen/overlay';
 
+import { useKeyboardInset } from '../keyboard';
 import { receiverStack } from './receivers';
 
 type Layers = ReturnType<typeof receiverStack<() => void>>;
@@ -25,16 +26,20 @@ export function useDismissKey(open: boolean, close: () => void) {
 type ModalWindowProps = {
   /** The back button, when nothing inside the window wants it. */
   onClose?: () => void;
+  /** What a screen reader calls it. */
+  label?: string;
   children: ReactNode;
   /** Drawn above the children and not moved by the keyboard: the window's host for sheets and toasts. */
   host?: ReactNode;
 };
 
 /** A window above everything, with what views inside it rely on: gestures, the back button, room for the keyboard. */
-export function ModalWindow({ onClose, children, host }: ModalWindowProps) {
+export function ModalWindow({ onClose, label = 'Окно', children, host }: ModalWindowProps) {
   const [layers] = useState<Layers>(receiverStack);
+  const keyboard = useKeyboardInset();
   return (
     <Modal
+      aria-label={label}
       visible
       transparent
       statusBarTranslucent
@@ -44,10 +49,7 @@ export function ModalWindow({ onClose, children, host }: ModalWindowProps) {
     >
       <GestureHandlerRootView style={{ flex: 1 }}>
         <WindowLayers value={layers}>
-          <KeyboardAvoidingView behavior="padding" style={{ flex: 1 }}>
-            {/* Views that fill the window by their position would ignore the padding. */}
-            <View style={{ flex: 1 }}>{children}</View>
-          </KeyboardAvoidingView>
+          <View style={{ flex: 1, marginBottom: keyboard }}>{children}</View>
           {host}
         </WindowLayers>
       </GestureHandlerRootView>

@@ -2,6 +2,7 @@ import { type ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 
+import { useSheetOnScreen } from './afterSheet';
 import { Held, usePresence, useSlideIn } from '../entrance';
 import { ActionSheetHost } from './ActionSheetHost';
 import { ModalWindow } from './ModalWindow';
@@ -24,6 +25,7 @@ export function SlideUpModal({ visible, ...screen }: SlideUpModalProps) {
 type ScreenProps = Omit<SlideUpModalProps, 'visible'> & { open: boolean; onLeft: () => void };
 
 function Screen({ open, onLeft, onClose, children, backgroundColor = C.bg }: ScreenProps) {
+  useSheetOnScreen();
   const { slide } = useSlideIn(open, onLeft);
   return (
     <ModalWindow onClose={open ? onClose : undefined} host={open ? <ActionSheetHost inline /> : null}>

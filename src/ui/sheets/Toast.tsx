@@ -1,10 +1,11 @@
 import { useEffect } from 'react';
-import { AccessibilityInfo, Pressable, StyleSheet, Text, View } from 'react-native';
+import { AccessibilityInfo, StyleSheet, Text, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { own } from '@/core/ownKey';
 import { haptic } from '@/platform/device/haptics';
+import { Pressable } from '@/platform/screen/Pressable';
 
 import { Icon } from '../Icon';
 import { C, M, T } from '../theme';

@@ -1,7 +1,7 @@
 import { createStore } from '@/core/state/store';
-import { swallow } from '@/core/swallow';
 
 import { type SheetRequest } from './requests';
+import { showError } from './toasts';
 
 /**
  * The one request that a host shows. A new one takes the place of the old one at once: there is no queue. Every way out
@@ -37,7 +37,7 @@ export function dialogSlot() {
           await result;
         }
       } catch (error) {
-        swallow(error, 'dialog action'); // actions tell the rider about their failures themselves
+        showError(error); // an action that knows better words tells its failure itself, through `runAction`
       }
       if (isBusy(request)) busy.set(null);
       close(request);

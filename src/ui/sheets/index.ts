@@ -1,6 +1,7 @@
+export { type ActionOptions, runAction, useAction } from './action';
+export { afterSheet, sheetGone } from './afterSheet';
 export { ActionSheetHost } from './ActionSheetHost';
 export { errorText } from './errorText';
-export { useLeaveForm } from './leaveForm';
 export {
   type ActionItem,
   type ActionsOptions,

@@ -1,6 +1,8 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 
 import { own } from '@/core/ownKey';
+import { Pressable } from '@/platform/screen/Pressable';
+import { Spinner } from '@/ui/Spinner';
 
 import { SheetHeading } from './SheetHeading';
 import { C, T, tone as byScheme } from '../theme';
@@ -53,11 +55,7 @@ export function MainButton({ label, tone, busy, disabled = false, onPress }: Mai
         disabled && styles.disabled,
       ]}
     >
-      {busy ? (
-        <ActivityIndicator color={color} />
-      ) : (
-        <Text style={[T.text.h2, styles.label, { color }]}>{label}</Text>
-      )}
+      {busy ? <Spinner color={color} /> : <Text style={[T.text.h2, styles.label, { color }]}>{label}</Text>}
     </Pressable>
   );
 }

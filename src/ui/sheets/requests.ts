@@ -72,7 +72,12 @@ type Question = {
   cancelLabel: string | null;
   tone: SheetTone;
 };
-type Ends = { id: number; onCancel?: () => void; onGone?: () => void };
+type Ends = {
+  id: number;
+  /** When it was asked for. */ at: number;
+  onCancel?: () => void;
+  onGone?: () => void;
+};
 
 export type ConfirmRequest = Ends & Question & { kind: 'confirm'; onConfirm?: Action };
 export type PromptRequest = Ends &
@@ -87,24 +92,27 @@ export type ActionsRequest = Ends & {
   cancelLabel: string;
 };
 export type SheetRequest = ConfirmRequest | PromptRequest | ActionsRequest;
-type Unnumbered<R> = R extends SheetRequest ? Omit<R, 'id'> : never;
+type Unnumbered<R> = R extends SheetRequest ? Omit<R, 'id' | 'at'> : never;
 
 const hosts = receiverStack<(request: SheetRequest) => void>();
 export const setSheetListener = hosts.add;
 
-let requests = 0;
-
-/** False when there is no host to show the request. */
-function send(request: Unnumbered<SheetRequest>): boolean {
+/** Hands a request to the newest host. False when there is none. */
+export function deliverRequest(request: SheetRequest): boolean {
   const show = hosts.top();
   if (show) {
-    show({ ...request, id: ++requests });
+    show(request);
     return true;
   }
   if (request.kind === 'actions') request.onCancel?.();
   request.onGone?.();
   return false;
 }
+
+let requests = 0;
+
+const send = (request: Unnumbered<SheetRequest>) =>
+  deliverRequest({ ...request, id: ++requests, at: Date.now() });
 
 /**
  * Asks before something is done. Resolves true on the main button, and false on any other end, be it that another

@@ -1,19 +1,19 @@
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Icon, type IconName } from '@/ui/Icon';
+import { ExtraIcon, type ExtraIconName } from '@/ui/icons/ExtraIcon';
 import { SmartImage } from '@/ui/media/SmartImage';
 import { C, tone } from '@/ui/theme';
 
 import { type BadgeCorner, type MapSpotBadge } from '../types';
 import { useBadgeFace } from './badgeFace';
 import { diamondSize } from './diamond';
-import { PlaceIcon, type PlaceIconName } from './PlaceIcon';
 
 const FILLED = ['count', 'event', 'initials'];
 const OUTLINE = 2.5;
 const PLATE = 17;
 
-const CORNER_ICONS: Record<BadgeCorner, PlaceIconName> = {
+const CORNER_ICONS: Record<BadgeCorner, ExtraIconName> = {
   lodging: 'bed',
   service: 'wrench',
   guide: 'compass-outline',
@@ -57,7 +57,7 @@ export function DiamondBadge({ badge }: { badge: MapSpotBadge }) {
               chips[corner.key],
             ]}
           >
-            <PlaceIcon name={CORNER_ICONS[corner.key]} size={10} color="#ffffff" />
+            <ExtraIcon name={CORNER_ICONS[corner.key]} size={10} color="#ffffff" />
           </View>
         ))}
       </View>
@@ -93,7 +93,7 @@ function DiamondContent({ badge, color }: { badge: MapSpotBadge; color: string }
     case 'event':
       return <Icon name={(icon as IconName) ?? 'flag'} size={15} color="#ffffff" />;
     default:
-      return <PlaceIcon name={(icon as PlaceIconName) ?? 'home-variant'} size={16} color={color} />;
+      return <ExtraIcon name={(icon as ExtraIconName) ?? 'home-variant'} size={16} color={color} />;
   }
 }
 

@@ -1,6 +1,7 @@
 import { type ReactElement, type ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
+import { Pressable } from '@/platform/screen/Pressable';
 import { Icon } from '@/ui/Icon';
 import { C, ink, tone } from '@/ui/theme';
 

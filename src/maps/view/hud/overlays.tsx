@@ -1,7 +1,9 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 
+import { Pressable } from '@/platform/screen/Pressable';
 import { Icon } from '@/ui/Icon';
+import { Spinner } from '@/ui/Spinner';
 import { C, ink, T, tone } from '@/ui/theme';
 
 import { type Card } from '../riders';
@@ -14,7 +16,7 @@ const PLATE = tone('rgba(22,24,30,0.92)', 'rgba(255,255,255,0.94)');
 export const Loading = () => (
   <View style={[StyleSheet.absoluteFill, styles.loading]} pointerEvents="none">
     <View style={styles.loadingPlate}>
-      <ActivityIndicator color={C.acc} size="small" />
+      <Spinner color={C.acc} size="small" />
       <Text style={styles.loadingText}>Загрузка карты…</Text>
     </View>
   </View>

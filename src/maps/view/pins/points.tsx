@@ -1,9 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 
+import { ExtraIcon, type ExtraIconName } from '@/ui/icons/ExtraIcon';
 import { C, tone } from '@/ui/theme';
-
-import { PlaceIcon, type PlaceIconName } from '../badges/PlaceIcon';
 
 const ARROW = 'M17 3 L27 29 L17 23 L7 29 Z';
 const ORANGE = '#ff6a2b';
@@ -26,12 +25,12 @@ export function OwnPosition({ turn }: { turn: number | null }) {
 
 export const SelectedPoint = () => <View style={styles.selected} />;
 
-const RIDDEN_BY: Record<string, PlaceIconName> = { bike: 'bike', foot: 'walk' };
+const RIDDEN_BY: Record<string, ExtraIconName> = { bike: 'bike', foot: 'walk' };
 
 export function TrailSign({ kind, vehicle }: { kind: 'wide' | 'thin'; vehicle: string }) {
   return (
     <View style={styles.trail}>
-      <PlaceIcon
+      <ExtraIcon
         name={kind === 'wide' ? 'atv' : (RIDDEN_BY[vehicle] ?? 'motorbike')}
         size={15}
         color={tone('#e6c48f', '#926621')}

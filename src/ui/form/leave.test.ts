@@ -1,7 +1,7 @@
-import { renderHook } from '@testing-library/react-native';
+import { act, renderHook } from '@testing-library/react-native';
 
-import { useLeaveForm } from './leaveForm';
-import { setSheetListener } from './requests';
+import { useLeaveForm } from './leave';
+import { setSheetListener } from '../sheets/requests';
 
 test.each([
   ['an untouched form', false, true, 0, true],
@@ -16,7 +16,7 @@ test.each([
     request.onGone?.();
   });
   const { result } = renderHook(() => useLeaveForm(changed, leave));
-  await result.current();
+  await act(async () => result.current());
   stop();
   expect(asked).toHaveBeenCalledTimes(questions);
   expect(leave).toHaveBeenCalledTimes(left ? 1 : 0);

@@ -1,9 +1,11 @@
-import { useCallback, useLayoutEffect, useRef } from 'react';
+import { useCallback } from 'react';
 
+import { useScreenFocus } from '@/core/load/screenFocus';
+import { useStore } from '@/core/state/store';
 import { overlay } from '@/platform/screen/overlay';
+import { openConfirm } from '@/ui/sheets';
 
-import { openConfirm } from './requests';
-import { useScreenFocus } from '../motion/screenFocus';
+import { holdsText, useAfterEditing } from './editing';
 
 /**
  * The way out of a form: at once while nothing in it was changed, else after a question. The phone's back button asks
@@ -13,8 +15,9 @@ export function useLeaveForm(
   changed: boolean,
   leave: () => void,
   warning = 'Изменения не будут сохранены.',
-): () => Promise<void> {
-  const ask = async () => {
+): () => void {
+  // "Nothing has changed" must not be said of a name that was just typed.
+  const ask = useAfterEditing(async () => {
     const agreed =
       !changed ||
       (await openConfirm({
@@ -25,15 +28,10 @@ export function useLeaveForm(
         tone: 'danger',
       }));
     if (agreed) leave();
-  };
-  const newest = useRef(ask);
-  useLayoutEffect(() => {
-    newest.current = ask;
   });
+  const mayHaveChanged = useStore(holdsText) || changed;
   useScreenFocus(
-    useCallback(() => {
-      if (changed) return overlay.onBackButton(() => void newest.current());
-    }, [changed]),
+    useCallback(() => (mayHaveChanged ? overlay.onBackButton(ask) : undefined), [mayHaveChanged, ask]),
   );
   return ask;
 }

@@ -1,0 +1,103 @@
+import { useCallback, useEffect, useMemo } from 'react';
+
+import { newestWins } from './load';
+import { useLastDefined } from './previous';
+import { useScreenFocus } from './screenFocus';
+import { api } from '../api/client';
+import { noConnection } from '../api/error';
+import { createStore, useStore } from '../state/store';
+
+type State<T> = {
+  data: T | undefined;
+  /** Of the last load. The data of an earlier one stays. */
+  error: unknown;
+  /** A request is under way, or about to be. */
+  loading: boolean;
+  /** … one that the rider has asked for. */
+  refreshing: boolean;
+};
+
+export type Query<T> = State<T> & {
+  /** Asks the server again, past the cache. Never rejects: a failure shows in `error`. */
+  reload(): Promise<void>;
+  /** The same for a pull. Rejects, so that the screen can tell. */
+  refresh(): Promise<void>;
+  /** What the screen knows better, as the answer to a write. Loads that began before it no longer count. */
+  setData(next: T | ((now: T) => T)): void;
+};
+
+export type ApiOptions = {
+  /** A cached reply younger than this needs no request. */
+  maxAgeMs?: number;
+  /** False: only at opening, and not at every return to the screen. */
+  onFocus?: boolean;
+  /** While a new path loads, the data of the one before stays: for filters and searches. */
+  keepPrevious?: boolean;
+};
+
+/** The reading of one path. Another path is another reader: a late answer has nowhere to land. */
+function readerOf<T>(path: string | null) {
+  const cached = path === null ? undefined : (api.peek<T | null>(path) ?? undefined);
+  const state = createStore<State<T>>({
+    data: cached,
+    error: null,
+    loading: path !== null,
+    refreshing: false,
+  });
+  const change = (part: Partial<State<T>>) => state.set((now) => ({ ...now, ...part }));
+  const answers = newestWins();
+  let running = 0;
+  let isChanged = false;
+
+  async function read(maxAgeMs: number): Promise<void> {
+    if (path === null) return;
+    const counts = answers.ticket();
+    running++;
+    change({ loading: true });
+    try {
+      // The cache knows nothing of what `setData` has changed.
+      const data = await api.swr<T | null>(path, isChanged ? 0 : maxAgeMs);
+      if (data === null) throw noConnection(); // an empty body, or a public Wi-Fi's own page
+      if (!counts()) return;
+      isChanged = false;
+      change({ data, error: null });
+    } catch (error) {
+      if (counts()) change({ error });
+      throw error;
+    } finally {
+      change({ loading: --running > 0 });
+    }
+  }
+
+  const load = (maxAgeMs: number) => read(maxAgeMs).catch(() => {});
+  const actions: Omit<Query<T>, keyof State<T>> = {
+    reload: () => load(0),
+    async refresh() {
+      change({ refreshing: true });
+      await read(0).finally(() => change({ refreshing: false }));
+    },
+    setData(next) {
+      const { data } = state.get();
+      if (typeof next === 'function' && data === undefined) return;
+      answers.forget();
+      isChanged = true;
+      change({ data: typeof next === 'function' ? (next as (now: T) => T)(data!) : next, error: null });
+    },
+  };
+  return { state, load, actions };
+}
+
+/** What a screen reads from the server: its first frame from the cache, then one request. No path, no request. */
+export function useApi<T>(
+  path: string | null,
+  { maxAgeMs = 0, onFocus = true, keepPrevious = false }: ApiOptions = {},
+): Query<T> {
+  const reader = useMemo(() => readerOf<T>(path), [path]);
+  const state = useStore(reader.state);
+  const load = useCallback(() => void reader.load(maxAgeMs), [reader, maxAgeMs]);
+  useScreenFocus(useCallback(() => (onFocus ? load() : undefined), [onFocus, load]));
+  useEffect(() => (onFocus ? undefined : load()), [onFocus, load]);
+
+  const previous = useLastDefined(state.data);
+  return { ...state, data: keepPrevious ? previous : state.data, ...reader.actions };
+}

@@ -1,0 +1,1 @@
+export { LegendList as VirtualList } from '@legendapp/list/react-native';

@@ -1,0 +1,125 @@
+import { type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Pressable } from '@/platform/screen/Pressable';
+
+import { Icon, type IconName } from './Icon';
+import { Column } from './layout';
+import { C, ink } from './theme';
+import { Txt } from './Txt';
+
+export const IconTile = ({
+  icon,
+  color = C.mu,
+  size = 36,
+}: {
+  icon: IconName;
+  color?: string;
+  size?: number;
+}) => (
+  <View
+    style={[
+      styles.tile,
+      { width: size, height: size, borderRadius: size * 0.28, backgroundColor: color + '1a' },
+    ]}
+  >
+    <Icon name={icon} size={Math.round(size / 2)} color={color} />
+  </View>
+);
+
+export type ListRowProps = {
+  title: string;
+  sub?: string | null;
+  /** In a tile of `color`. */
+  icon?: IconName;
+  color?: string;
+  titleColor?: string;
+  /** In place of the icon: an avatar, a logo. */
+  left?: ReactNode;
+  /** In place of the arrow. */
+  right?: ReactNode;
+  /** Buttons or a switch of its own at the right end, outside what is pressed. */
+  actions?: ReactNode;
+  onPress?: () => void;
+  disabled?: boolean;
+  /** For one of a choice. */
+  selected?: boolean;
+  /** A line above it: for all but the first row of a panel. */
+  divided?: boolean;
+  children?: ReactNode;
+};
+
+/** One line of a list or a menu. With `onPress` it is a button, and has an arrow. */
+export function ListRow({
+  title,
+  sub,
+  icon,
+  color,
+  titleColor,
+  left,
+  right,
+  actions,
+  onPress,
+  disabled,
+  selected,
+  divided,
+  children,
+}: ListRowProps) {
+  const content = (
+    <>
+      {left ?? (icon ? <IconTile icon={icon} color={color} /> : null)}
+      <Column grow gap={2}>
+        <Txt kind="h2" color={titleColor} lines={2}>
+          {title}
+        </Txt>
+        {sub ? (
+          <Txt kind="caption" weight="500" color={C.mu2}>
+            {sub}
+          </Txt>
+        ) : null}
+        {children}
+      </Column>
+      {right === undefined && onPress && !actions ? (
+        <Icon name="chevron-forward" size={16} color={C.mu2} />
+      ) : (
+        right
+      )}
+    </>
+  );
+  return (
+    <View style={[styles.row, divided && styles.divided]}>
+      {onPress ? (
+        <Pressable
+          role="button"
+          aria-selected={selected}
+          disabled={disabled}
+          onPress={onPress}
+          style={({ pressed }) => [styles.main, pressed && styles.pressed, disabled && styles.off]}
+        >
+          {content}
+        </Pressable>
+      ) : (
+        <View style={styles.main}>{content}</View>
+      )}
+      {actions ? <View style={styles.actions}>{actions}</View> : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center' },
+  divided: { borderTopWidth: 1, borderTopColor: C.brd },
+  main: {
+    flex: 1,
+    minHeight: 56,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 14,
+    paddingVertical: 10,
+  },
+  actions: { flexDirection: 'row', alignItems: 'center', gap: 6, paddingRight: 12 },
+  pressed: { backgroundColor: ink(0.05) },
+  off: { opacity: 0.5 },
+  tile: { alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,39 @@
+import { Text, type TextProps, type TextStyle } from 'react-native';
+
+import { C, T } from './theme';
+
+type TxtProps = TextProps & {
+  kind?: Exclude<keyof typeof T.text, 'num'>;
+  color?: string;
+  weight?: TextStyle['fontWeight'];
+  center?: boolean;
+  /** Takes the room that is left in a row. */
+  grow?: boolean;
+  /** Cut off after so many lines. */
+  lines?: number;
+};
+
+/** A text in one of the theme's styles. */
+export const Txt = ({
+  kind = 'body',
+  color = C.text,
+  weight,
+  center,
+  grow,
+  lines,
+  style,
+  ...text
+}: TxtProps) => (
+  <Text
+    numberOfLines={lines}
+    {...text}
+    style={[
+      T.text[kind],
+      { color, flexShrink: 1 },
+      weight ? { fontWeight: weight } : null,
+      center && { textAlign: 'center' },
+      grow && { flex: 1 },
+      style,
+    ]}
+  />
+);

@@ -1,0 +1,67 @@
+import { type ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+
+import { useGoBack } from '@/core/links/goBack';
+
+import { useLeaveForm } from '../form/leave';
+import { KeyboardSafeBar } from '../keyboard';
+import { C } from '../theme';
+import { Screen, type ScreenProps } from './Screen';
+import { ScreenScroll, type ScreenScrollProps } from './ScreenScroll';
+
+type FormScreenProps = Omit<ScreenProps, 'tab' | 'bare'> &
+  Pick<ScreenScrollProps, 'scrollRef' | 'onRefresh'> & {
+    /** With it, the header's button and the phone's ask before the form is left. */
+    changed: boolean;
+    warning?: string;
+    /** Stays below the header: an `AnchorBar`. */
+    top?: ReactNode;
+    /** Stays above the keyboard, in a row: a `Cta`, and a `SecondaryBtn` beside it. */
+    footer?: ReactNode;
+  };
+
+export function FormScreen({
+  changed,
+  warning,
+  top,
+  footer,
+  scrollRef,
+  onRefresh,
+  onBack,
+  children,
+  ...screen
+}: FormScreenProps) {
+  const goBack = useGoBack(screen.fallback);
+  const leave = useLeaveForm(changed, onBack ?? goBack, warning);
+  return (
+    <Screen {...screen} onBack={leave}>
+      {top}
+      <ScreenScroll
+        gap={0}
+        scrollRef={scrollRef}
+        onRefresh={onRefresh}
+        contentContainerStyle={footer ? styles.aboveFooter : null}
+      >
+        {children}
+      </ScreenScroll>
+      {footer ? (
+        <KeyboardSafeBar minPad={12} style={styles.footer}>
+          {footer}
+        </KeyboardSafeBar>
+      ) : null}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  aboveFooter: { paddingBottom: 16 }, // the footer makes the room for the keyboard
+  footer: {
+    flexDirection: 'row',
+    gap: 9,
+    paddingHorizontal: 16,
+    paddingTop: 12,
+    borderTopWidth: 1,
+    borderTopColor: C.brd,
+    backgroundColor: C.bg2,
+  },
+});
