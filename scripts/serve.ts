@@ -4,6 +4,8 @@ import { type Role } from '../server/world/accounts';
 
 const MAY: Record<Role, string> = {
   ORGANIZER: 'organises events and owns a club',
+  GUIDE: 'guide',
+  TRAINER: 'trainer',
   MARSHAL: 'marks riders at checkpoints',
   MODERATOR: 'admits riders',
   MECHANIC: 'takes service requests',

@@ -26,3 +26,29 @@ export const CRASH_REPORTS_DSN = '';
 
 /** The project's id at the push service (a UUID). Empty: phones tell the server that they have no push token. */
 export const PUSH_PROJECT_ID = '';
+
+/** Who runs the service, as the legal documents name them. Made up: an operator puts their own details here. */
+export const OPERATOR = {
+  name: 'ООО «Пример»',
+  /** State registration number (ОГРН) and tax number (ИНН). */
+  ogrn: '0000000000000',
+  inn: '0000000000',
+  address: '000000, г. Примерск, ул. Вымышленная, д. 1',
+  email: 'privacy@ostra.example',
+  site: 'ostra.example',
+};
+
+/** Where a rider's links to the social networks lead. */
+export const SOCIAL_HOSTS = {
+  telegram: 't.me',
+  max: 'max.ru',
+  whatsapp: 'wa.me',
+  vk: 'vk.com',
+  ok: 'ok.ru',
+  youtube: 'www.youtube.com',
+  rutube: 'rutube.ru',
+  vkvideo: 'vkvideo.ru',
+  dzen: 'dzen.ru',
+  tiktok: 'www.tiktok.com',
+  instagram: 'www.instagram.com',
+};

@@ -2,6 +2,9 @@ import { trackImport } from './activity/import';
 import { type Family } from './ask';
 import { events } from './events/events';
 import { vehicles } from './garage/vehicles';
+import { account } from './profile/account';
+import { profile } from './profile/profile';
+import { roles } from './profile/roles';
 import { publishing } from './publish/publishing';
 import { live } from './recording/live';
 import { rides } from './recording/rides';
@@ -22,6 +25,10 @@ export const FAMILIES: Family[] = [
   events,
   // garage
   vehicles,
+  // profile
+  account,
+  profile,
+  roles,
   // publish
   publishing,
 ];

@@ -2,7 +2,7 @@ import { mediaUrl } from './media';
 
 // The cast: every other seed draws on these people, by their ids. Rider n has the number +7 900 000-00-nn.
 
-export type Role = 'ORGANIZER' | 'MARSHAL' | 'MODERATOR' | 'MECHANIC' | 'ADMIN';
+export type Role = 'ORGANIZER' | 'GUIDE' | 'TRAINER' | 'MARSHAL' | 'MODERATOR' | 'MECHANIC' | 'ADMIN';
 
 export type Account = {
   id: number;
@@ -19,12 +19,12 @@ export type Account = {
 
 const CAST: [name: string, city: string, bike: string, ...roles: Role[]][] = [
   ['Артём Кедров', 'Миасс', 'Yamaha WR250F'],
-  ['Марина Белова', 'Златоуст', 'KTM 300 EXC', 'ORGANIZER'],
+  ['Марина Белова', 'Златоуст', 'KTM 300 EXC', 'ORGANIZER', 'GUIDE', 'TRAINER'],
   ['Тимур Ахметов', 'Сатка', 'Beta RR 300', 'MARSHAL'],
   ['Олег Сорокин', 'Челябинск', 'Husqvarna TE 300', 'MODERATOR', 'MECHANIC'],
   ['Вера Громова', 'Екатеринбург', 'GasGas EC 250', 'ADMIN'],
-  ['Денис Волков', 'Миасс', 'KTM 350 EXC-F', 'ORGANIZER'],
-  ['Руслан Галеев', 'Уфа', 'Sherco 300 SE', 'ORGANIZER'],
+  ['Денис Волков', 'Миасс', 'KTM 350 EXC-F', 'ORGANIZER', 'TRAINER'],
+  ['Руслан Галеев', 'Уфа', 'Sherco 300 SE', 'ORGANIZER', 'GUIDE'],
   ['Алёна Соколова', 'Миасс', 'Beta Xtrainer 250'],
   ['Игорь Лапин', 'Златоуст', 'Honda CRF450X'],
   ['Пётр Семёнов', 'Челябинск', 'KTM 250 EXC'],

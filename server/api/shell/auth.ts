@@ -1,6 +1,7 @@
 import { type Consent, type StartReply, type TokenReply } from '@/shell/signin/signIn';
 import { signIn, type World } from '@server/world';
 import { type Account, newcomer } from '@server/world/accounts';
+import { detailsOf } from '@server/world/profile';
 
 import { type Family, Refusal } from '../ask';
 
@@ -14,10 +15,13 @@ export const HOW_TO_SIGN_IN = `The code is ${CODE}.
 
 const CHECKS_UNTIL_CALL = 3;
 
-/** Whoever comes for the first time gets an account. */
+/** Whoever comes for the first time gets an account; whoever comes back no longer wants theirs deleted. */
 function accountOf(world: World, phone: string): Account {
   const known = world.accounts.find((account) => account.phone === phone);
-  if (known) return known;
+  if (known) {
+    detailsOf(world, known.id).deletionRequestedAt = null;
+    return known;
+  }
   const id = Math.max(...world.accounts.map((account) => account.id)) + 1;
   const account = newcomer(id, phone);
   world.accounts.push(account);
