@@ -32,6 +32,10 @@ const DEVICE_PACKAGES = [
   'expo-task-manager',
   'expo-updates',
   'expo-video',
+  'modern-screenshot',
+  'react-native-compressor',
+  'react-native-video-trim',
+  'react-native-view-shot',
   'react-native-webview',
   '@sentry/react-native',
   '@maplibre/maplibre-react-native',
@@ -56,7 +60,8 @@ const noDevice = DEVICE_PACKAGES.map((name) => ({
 const kitViews = {
   name: 'react-native',
   importNames: ['Pressable', 'ActivityIndicator'],
-  message: 'Use Pressable of @/platform/screen/Pressable, whose touch area works in a browser too, and Spinner of @/ui/Spinner.',
+  message:
+    'Use Pressable of @/platform/screen/Pressable, whose touch area works in a browser too, and Spinner of @/ui/Spinner.',
 };
 const wholeIconSets = {
   name: '@expo/vector-icons',
@@ -76,6 +81,7 @@ const noFetch = [
 const BARE_FETCH = [
   'src/core/api/attempt.ts',
   'src/core/api/mediaHosts.ts',
+  'src/platform/media/localCopies.web.ts',
   'src/platform/network/upload.ts',
   'src/platform/network/uploadForm.web.ts',
   'src/recording/requests.ts',
@@ -142,7 +148,10 @@ module.exports = defineConfig([
       'house/floors': 'error',
       'no-restricted-globals': noFetch,
       'no-restricted-syntax': ['error', ...syntax, askPlatform],
-      'no-restricted-imports': ['error', { paths: [noAlert, noPlatform, kitViews, wholeIconSets, ...noDevice] }],
+      'no-restricted-imports': [
+        'error',
+        { paths: [noAlert, noPlatform, kitViews, wholeIconSets, ...noDevice] },
+      ],
     },
   },
   {

@@ -1,16 +1,18 @@
 import { useState } from 'react';
 import { Image, ScrollView, Text, View } from 'react-native';
 
-import { systemCamera } from '@/platform/media/mediaPicker';
-import { type CameraCapture, CameraModal, hasVisionCamera } from '@/ui/camera';
+import { useCamera } from '@/media/useCamera';
+import { type CameraCapture } from '@/ui/camera';
 import { LuxButton, LuxEmpty } from '@/ui/lux';
 import { C, T } from '@/ui/theme';
 
 export default function Camera() {
-  const [open, setOpen] = useState(false);
   const [taken, setTaken] = useState<CameraCapture[]>([]);
-  const add = (capture: CameraCapture | null) => capture && setTaken((now) => [capture, ...now]);
-  const openSystem = async () => add(await systemCamera(10));
+  const camera = useCamera({
+    maxVideoSec: 10,
+    refused: { title: 'Нужен доступ к камере' },
+    onResult: (capture) => setTaken((now) => [capture, ...now]),
+  });
   return (
     <ScrollView contentContainerStyle={{ padding: T.space.lg, gap: T.space.md }}>
       {taken.length === 0 ? (
@@ -20,11 +22,7 @@ export default function Camera() {
           sub="Видео остановится само через 10 секунд"
         />
       ) : null}
-      <LuxButton
-        icon="camera"
-        label="Камера"
-        onPress={() => (hasVisionCamera() ? setOpen(true) : void openSystem())}
-      />
+      <LuxButton icon="camera" label="Камера" onPress={camera.open} />
       {taken.map((capture) => (
         <View key={capture.uri} style={{ gap: T.space.xs }}>
           {capture.type === 'image' ? (
@@ -35,20 +33,7 @@ export default function Camera() {
           </Text>
         </View>
       ))}
-      {open ? (
-        <CameraModal
-          maxVideoSec={10}
-          onResult={(capture) => {
-            setOpen(false);
-            add(capture);
-          }}
-          onFallback={() => {
-            setOpen(false);
-            void openSystem();
-          }}
-          onClose={() => setOpen(false)}
-        />
-      ) : null}
+      {camera.modal}
     </ScrollView>
   );
 }

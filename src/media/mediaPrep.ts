@@ -1,0 +1,77 @@
+// Shrinks photos and videos before they are sent. New files lie in the cache, which the system empties.
+import { AppState } from 'react-native';
+
+import { fileSizeOf } from '@/platform/media/mediaFiles';
+import { photoSize, saveJpeg } from '@/platform/media/photos';
+import { videoFiles } from '@/platform/media/videoFiles';
+
+export { fileSizeOf } from '@/platform/media/mediaFiles';
+
+const PHOTO = { maxSide: 2048, quality: 0.82 };
+const LIGHT_PHOTO_BYTES = 1024 * 1024;
+const VIDEO_SIDE = 1280;
+/** About what the compression itself makes of 720p: a leaner video would only lose quality. */
+const LEAN_BITS_A_SECOND = 2_000_000;
+
+async function isSmallJpeg(uri: string): Promise<boolean> {
+  if (!/\.jpe?g$/i.test(uri)) return false;
+  const bytes = await fileSizeOf(uri);
+  if (bytes === null || bytes > LIGHT_PHOTO_BYTES) return false;
+  const { width, height } = await photoSize(uri);
+  return Math.max(width, height) <= PHOTO.maxSide;
+}
+
+/** A JPEG fit to be sent: a new file, or `uri` itself. */
+export const prepPhoto = async (uri: string): Promise<string> =>
+  (await isSmallJpeg(uri)) ? uri : saveJpeg(uri, PHOTO);
+
+export const canCompressVideo = (): boolean => videoFiles.canCompress();
+
+export type VideoPrepOptions = {
+  sizeBytes?: number | null;
+  durationSec?: number | null;
+  /** Rises from 0 to 1. */
+  onProgress?: (fraction: number) => void;
+  /** The compression could not go on while the app was in the background. */
+  onExpired?: () => void;
+  /** Holds, while the compression runs, the function that stops it. */
+  abortRef?: { current: (() => void) | null };
+};
+
+/** A smaller MP4, or `uri` itself: when nothing would be gained, and at once after a stop. Rejects when it fails. */
+export async function prepVideo(uri: string, options: VideoPrepOptions = {}): Promise<string> {
+  const { sizeBytes, durationSec, onProgress, onExpired, abortRef } = options;
+  const isLean = sizeBytes && durationSec && (sizeBytes * 8) / durationSec <= LEAN_BITS_A_SECOND;
+  if (isLean || !canCompressVideo()) return uri;
+
+  let isOver = false;
+  let done = 0;
+  const compression = videoFiles.compress(uri, VIDEO_SIDE, (fraction) => {
+    if (!isOver && fraction > done) onProgress?.((done = Math.min(1, fraction)));
+  });
+  let abort = () => {};
+  const stopped = new Promise<string>((resolve) => {
+    abort = () => {
+      resolve(uri);
+      compression.stop();
+    };
+  });
+  if (abortRef) abortRef.current = abort;
+
+  try {
+    return await Promise.race([stopped, compression.result.then((made) => smaller(uri, made, sizeBytes))]);
+  } catch (error) {
+    // Android gives no time limit, but takes the encoder away from an app in the background when another wants it.
+    if (AppState.currentState !== 'background') throw error;
+    onExpired?.();
+    return uri;
+  } finally {
+    isOver = true;
+    if (abortRef?.current === abort) abortRef.current = null;
+  }
+}
+
+async function smaller(original: string, made: string, originalBytes?: number | null): Promise<string> {
+  const [before, after] = [originalBytes ?? (await fileSizeOf(original)), await fileSizeOf(made)];
+  return after && (!before || after < before) ? made : original;
+}

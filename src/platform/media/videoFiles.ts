@@ -1,0 +1,93 @@
+/* eslint-disable @typescript-eslint/no-require-imports -- a package throws when it is loaded in a build without it */
+import * as Fs from 'expo-file-system/legacy';
+import { createVideoPlayer } from 'expo-video';
+
+import { saveJpeg } from './photos';
+import { FRAME_SIDE, type TrimmedVideo, type VideoFiles } from './videoFiles.types';
+import { optional } from '../native/optional';
+
+const compressor = optional(
+  () => require('react-native-compressor') as typeof import('react-native-compressor'),
+);
+const trimmer = optional(
+  () => require('react-native-video-trim') as typeof import('react-native-video-trim'),
+);
+
+const EDITOR = {
+  saveButtonText: 'Готово',
+  cancelButtonText: 'Отмена',
+  cancelTrimmingButtonText: 'Отмена',
+  trimmingText: 'Обработка…',
+  enableHapticFeedback: true,
+  enableEditTools: false,
+  enableSaveDialog: false,
+  enableCancelDialog: false,
+  enableCancelTrimmingDialog: false,
+  alertOnFailTitle: 'Ошибка',
+  alertOnFailMessage: 'Не удалось загрузить видео',
+  alertOnFailCloseText: 'Закрыть',
+};
+
+function edit(uri: string, maxSeconds: number): Promise<TrimmedVideo | null> {
+  const { default: module, showEditor, closeEditor } = trimmer()!;
+  const events = module as import('react-native-video-trim').Spec;
+  let listening: { remove(): void }[] = [];
+  return new Promise<TrimmedVideo | null>((resolve, reject) => {
+    listening = [
+      events.onFinishTrimming(({ outputPath, duration }) =>
+        resolve(outputPath ? { uri: outputPath, duration: duration || null } : null),
+      ),
+      events.onError(({ message }) => {
+        reject(new Error(message || 'Не удалось обработать видео'));
+        closeEditor();
+      }),
+      // Not the cancel of a running trim: after that the editor stays open, and the rider may save again.
+      events.onHide(() => resolve(null)),
+    ];
+    showEditor(uri, { ...EDITOR, maxDuration: maxSeconds * 1000 });
+  }).finally(() => listening.forEach((listener) => listener.remove()));
+}
+
+/** The trimmer reports a bare path among the app's documents, where nothing would ever remove the file. */
+async function intoCache(path: string): Promise<string> {
+  const from = path.startsWith('/') ? `file://${path}` : path;
+  const to = `${Fs.cacheDirectory}trimmed-${Date.now()}.mp4`;
+  return Fs.moveAsync({ from, to }).then(
+    () => to,
+    () => from,
+  );
+}
+
+export const videoFiles: VideoFiles = {
+  async frame(uri, atMs, quality) {
+    const player = createVideoPlayer(uri);
+    try {
+      const size = { maxWidth: FRAME_SIDE, maxHeight: FRAME_SIDE };
+      const [picture] = await player.generateThumbnailsAsync([atMs / 1000], size);
+      try {
+        // Past the end Android answers with the last picture.
+        if (player.duration > 0 && atMs > player.duration * 1000)
+          throw new Error('past the end of the video');
+        return await saveJpeg(picture!, { quality });
+      } finally {
+        picture?.release();
+      }
+    } finally {
+      player.release();
+    }
+  },
+
+  canCompress: () => compressor() !== null,
+  compress(uri, maxSize, onProgress) {
+    const { Video } = compressor()!;
+    let id = '';
+    const options = { maxSize, progressDivider: 1, getCancellationId: (given: string) => (id = given) };
+    return { result: Video.compress(uri, options, onProgress), stop: () => Video.cancelCompression(id) };
+  },
+
+  canTrim: () => Boolean(trimmer()?.default?.onFinishTrimming),
+  async trim(uri, maxSeconds) {
+    const trimmed = await edit(uri, maxSeconds);
+    return trimmed && { ...trimmed, uri: await intoCache(trimmed.uri) };
+  },
+};
