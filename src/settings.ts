@@ -52,3 +52,10 @@ export const SOCIAL_HOSTS = {
   tiktok: 'www.tiktok.com',
   instagram: 'www.instagram.com',
 };
+
+/** Where a rider takes out an accident insurance, and a racing licence. */
+export const INSURANCE_URL = 'https://insurer.example/motorsport';
+export const LICENCE_URL = 'https://federation.example/licences';
+
+/** The store's page of our data field for Garmin watches. */
+export const WATCH_FIELD_STORE_URL = 'https://watch-store.example/apps/ov-live';

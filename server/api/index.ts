@@ -3,6 +3,9 @@ import { type Family } from './ask';
 import { events } from './events/events';
 import { vehicles } from './garage/vehicles';
 import { account } from './profile/account';
+import { consents } from './profile/consents';
+import { devices } from './profile/devices';
+import { documents } from './profile/documents';
 import { profile } from './profile/profile';
 import { roles } from './profile/roles';
 import { publishing } from './publish/publishing';
@@ -29,6 +32,10 @@ export const FAMILIES: Family[] = [
   account,
   profile,
   roles,
+  // profile
+  consents,
+  devices,
+  documents,
   // publish
   publishing,
 ];

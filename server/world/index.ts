@@ -1,15 +1,18 @@
+import { newProfile } from './profile';
 import { type VersionGateReply } from '@/shell/versionGate/versions';
 
 import { seedAccounts } from './accounts';
 import { newAuth } from './auth';
 import { seedClubs } from './clubs';
+import { newConsents } from './consents';
 import { newCourse } from './course';
+import { seedDevices } from './devices';
+import { seedDocuments } from './documents';
 import { newEvents } from './events';
 import { seedFriendships } from './friends';
 import { newGarage } from './garage';
 import { newLive } from './live';
 import { newPosts, newStories } from './posts';
-import { newProfile } from './profile';
 import { newRides } from './rides';
 import { newUploads } from './uploads';
 
@@ -27,6 +30,9 @@ export const newWorld = () => ({
   accounts: seedAccounts(),
   auth: newAuth(),
   clubs: seedClubs(),
+  consents: newConsents(),
+  devices: seedDevices(),
+  documents: seedDocuments(),
   course: newCourse(),
   events: newEvents(),
   friendships: seedFriendships(),

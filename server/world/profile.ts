@@ -1,5 +1,4 @@
 import { type PushPrefs, type RoleApplications, type SocialLink, type StatsPrivacy } from '@/profile/records';
-import { type Consent } from '@/shell/signin/signIn';
 
 /** What only an account's owner changes, besides the name, the city and the picture that everybody sees. */
 const untouched = () => ({
@@ -59,7 +58,6 @@ const seedDetails = (): [accountId: number, Partial<Details>][] => [
 
 export const newProfile = () => ({
   details: new Map(seedDetails().map(([id, seeded]) => [id, { ...untouched(), ...seeded }])),
-  consents: [] as (Consent & { ownerId: number; at: string })[],
 });
 
 /** To read and to change. */

@@ -4,6 +4,7 @@ import { View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
 import { migrateTokenAccessibility } from '@/core/api/token';
+import { HealthConsentHost } from '@/profile/consents/HealthConsentHost';
 import { initTrackSync } from '@/recording';
 import { ActionSheetHost } from '@/ui/sheets';
 import { C } from '@/ui/theme';
@@ -55,6 +56,7 @@ export function RootLayout() {
         }}
       />
       <PushPrimeHost />
+      <HealthConsentHost />
       <ActionSheetHost />
       <ShareIntentGate />
       <VersionGate />

@@ -41,6 +41,8 @@ export type ListRowProps = {
   /** Buttons or a switch of its own at the right end, outside what is pressed. */
   actions?: ReactNode;
   onPress?: () => void;
+  /** What a screen reader says in place of the texts. */
+  spoken?: string;
   disabled?: boolean;
   /** For one of a choice. */
   selected?: boolean;
@@ -60,6 +62,7 @@ export function ListRow({
   right,
   actions,
   onPress,
+  spoken,
   disabled,
   selected,
   divided,
@@ -91,6 +94,7 @@ export function ListRow({
       {onPress ? (
         <Pressable
           role="button"
+          aria-label={spoken}
           aria-selected={selected}
           disabled={disabled}
           onPress={onPress}

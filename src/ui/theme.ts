@@ -93,6 +93,9 @@ export const DOCK = { height: 62, gap: 6, fabLift: 22, side: 14, radius: 22 };
 export const tone = <A, B = undefined>(dark: A, light?: B): A | B =>
   SCHEME === 'dark' ? dark : (light as B);
 
+/** Hues that many screens give a state or a kind, beside the palette's own. */
+export const HUE = { green: tone('#22c55e', '#167f3d'), blue: tone('#3b82f6', '#2469da') };
+
 /** A colour as a text's, on a surface or on its own tint: the accent, and gold in the sun, are too weak as they are. */
 export const readable = (color: string): string =>
   color === C.acc ? C.accTxt : color === C.gold ? tone(color, '#8a5d00') : color;

@@ -1,4 +1,4 @@
-import { type Consent, type StartReply, type TokenReply } from '@/shell/signin/signIn';
+import { type StartReply, type TokenReply } from '@/shell/signin/signIn';
 import { signIn, type World } from '@server/world';
 import { type Account, newcomer } from '@server/world/accounts';
 import { detailsOf } from '@server/world/profile';
@@ -50,12 +50,6 @@ export const auth: Family = {
   'open POST /auth/verify-code'({ world, body }): TokenReply {
     if (body.code !== CODE) throw new Refusal(400, 'Неверный код');
     return { token: signIn(world, accountOf(world, String(body.phone))) };
-  },
-
-  'POST /profile/consent'({ world, me, body }) {
-    const { scope, granted, policyVer } = body as Consent;
-    world.profile.consents.push({ scope, granted, policyVer, ownerId: me.id, at: new Date().toISOString() });
-    return { ok: true };
   },
 
   'POST /profile/push-token'({ world, me, body }) {

@@ -90,7 +90,7 @@ export async function apiRequest<T = any>(path: string, init: Partial<Init> = {}
     try {
       const value = await attemptOnHosts(path, { method, body: init.body }, token);
       // A late reply to whoever was signed in before must not show to the next one.
-      if (method === 'GET' && asker === session) replies.put(path, value);
+      if (method === 'GET' && asker === session && value !== null) replies.put(path, value);
       return value as T;
     } catch (error) {
       if (hasStatus(error)) {

@@ -15,3 +15,9 @@ export function formatDate(
   }
   return format.format(at);
 }
+
+/** "5 июн. 2026 г." where the phone is; nothing for what is no moment. */
+export function shortDate(moment: string | null | undefined): string {
+  const at = Date.parse(moment ?? '');
+  return Number.isNaN(at) ? '' : formatDate(at, { day: 'numeric', month: 'short', year: 'numeric' });
+}

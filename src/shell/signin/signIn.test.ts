@@ -43,11 +43,9 @@ test.each([
 test('the fourth digit signs in, and the consent is recorded', async () => {
   await start({ mode: 'sms' });
   flow.typeCode('1234');
-  await until(() => entered.mock.calls.length > 0 && server.world.profile.consents.length > 0);
+  await until(() => entered.mock.calls.length > 0 && server.world.consents.length > 0);
   expect(server.world.auth.sessions.get((await getToken())!)).toBe(1);
-  expect(server.world.profile.consents).toMatchObject([
-    { ownerId: 1, scope: 'PERSONAL_DATA', granted: true },
-  ]);
+  expect(server.world.consents).toMatchObject([{ ownerId: 1, scope: 'PERSONAL_DATA', granted: true }]);
 });
 
 test.each([

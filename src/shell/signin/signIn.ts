@@ -1,3 +1,4 @@
+import { saveConsent } from '@/profile/consents/consents';
 import { api, ApiError } from '@/core/api/client';
 import { saveToken } from '@/core/session/session';
 import { createStore } from '@/core/state/store';
@@ -16,8 +17,6 @@ export type StartReply = {
 };
 /** Answer of POST /auth/call/check, without a token until the call has come, and of POST /auth/verify-code. */
 export type TokenReply = { token?: string };
-/** Body of POST /profile/consent. */
-export type Consent = { scope: string; granted: boolean; policyVer?: string };
 
 export type SignIn = {
   /** The number; the rider calls us; we call the rider, and the caller's last digits are the code; a code by SMS. */
@@ -62,8 +61,7 @@ const reasonOf = (error: unknown) => (error instanceof ApiError ? error.message 
 
 /** A failure is ignored: the consent is asked for again where it is needed, and nobody stays outside for it. */
 function recordPdConsent(): void {
-  const consent: Consent = { scope: 'PERSONAL_DATA', granted: true, policyVer: 'consent-1.0' };
-  api.post('/profile/consent', consent).catch(() => {});
+  saveConsent('PERSONAL_DATA', true, 'consent-1.0').catch(() => {});
 }
 
 /** One visit to the sign-in screen. `onSignedIn` leaves it. */

@@ -1,8 +1,6 @@
 import { type ReactNode, type Ref } from 'react';
 import {
   type StyleProp,
-  Switch,
-  type SwitchProps,
   Text,
   type TextInput,
   type TextInputProps,
@@ -13,6 +11,7 @@ import {
 
 import { Pressable } from '@/platform/screen/Pressable';
 import { AppTextInput } from '@/ui/AppTextInput';
+import { Toggle } from '@/ui/controls/Toggle';
 import { Icon, type IconName } from '@/ui/Icon';
 import { C } from '@/ui/theme';
 
@@ -108,8 +107,6 @@ type SwitchRowProps = {
   children?: ReactNode;
 };
 
-const browserThumb: SwitchProps & { activeThumbColor: string } = { activeThumbColor: '#fff' };
-
 export const SwitchRow = ({ title, sub, value, onChange, accent = C.acc, children }: SwitchRowProps) => (
   <View style={fk.switchRow}>
     <View style={{ flex: 1 }}>
@@ -117,14 +114,7 @@ export const SwitchRow = ({ title, sub, value, onChange, accent = C.acc, childre
       {sub ? <Text style={fk.switchSub}>{sub}</Text> : null}
     </View>
     {children}
-    <Switch
-      aria-label={title}
-      value={value}
-      onValueChange={onChange}
-      trackColor={{ false: C.bg3, true: accent }}
-      thumbColor="#fff"
-      {...browserThumb}
-    />
+    <Toggle label={title} value={value} onChange={onChange} color={accent} />
   </View>
 );
 

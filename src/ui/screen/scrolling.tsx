@@ -49,7 +49,12 @@ export function useScrolling({ onRefresh, onScroll, inset = 16 }: Scrolling, toT
 
   const bottom = tab ? dockClearance(insets) + 10 : insets.bottom + 24;
   return {
-    padding: { paddingHorizontal: inset, paddingTop: 6, paddingBottom: Math.max(bottom, keyboard + 24) },
+    padding: {
+      paddingLeft: inset,
+      paddingRight: inset,
+      paddingTop: 6,
+      paddingBottom: Math.max(bottom, keyboard + 24),
+    },
     props: {
       keyboardShouldPersistTaps: 'handled' as const,
       scrollEventThrottle: 16,

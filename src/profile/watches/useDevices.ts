@@ -1,0 +1,10 @@
+import { useApi } from '@/core/load/useApi';
+
+import { type DeviceList, devicesOf, type WatchKind } from './devices';
+
+/** The linked watches of one kind: null until the first read has ended, none after one that failed. */
+export function useDevices(kind: WatchKind) {
+  const { data, error, reload } = useApi<DeviceList>('/devices');
+  return { list: error ? [] : data ? devicesOf(data, kind) : null, load: reload };
+}
+export type Devices = ReturnType<typeof useDevices>;

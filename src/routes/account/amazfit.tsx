@@ -1,0 +1,1 @@
+export { AmazfitScreen as default } from '@/profile/watches/AmazfitScreen';

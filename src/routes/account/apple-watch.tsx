@@ -1,0 +1,1 @@
+export { AppleWatchScreen as default } from '@/profile/watches/AppleWatchScreen';

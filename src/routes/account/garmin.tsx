@@ -1,0 +1,1 @@
+export { GarminScreen as default } from '@/profile/watches/GarminScreen';
