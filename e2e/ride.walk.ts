@@ -44,6 +44,14 @@ async function riddenTo(page: Page, km: number) {
   await expect.poll(shown, { timeout: 30_000 }).toBeGreaterThan(km);
 }
 
+test('the way from a ride to the garage leads to the tabs that are there', async ({ page }) => {
+  await setOff(page, 6);
+  await button(page, /^Техника: /).click();
+  await button(page, /Добавить технику в гараж/).click();
+  await expect(page).toHaveURL(/\/garage/);
+  await expect(page.getByRole('tab', { name: 'Профиль', includeHidden: true })).toHaveCount(1);
+});
+
 test('a ride from the first hold to the summary, and on to the server', async ({ page, server }) => {
   await setOff(page, 6); // who rides on ends his pause in half a minute: time enough to end it by hand
   await button(page, 'Поставить запись на паузу').click();

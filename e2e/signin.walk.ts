@@ -39,6 +39,26 @@ test('a rider signs in by a call', async ({ page }) => {
   await expect(page.getByRole('heading', { name: 'Лента' })).toBeVisible({ timeout: 20_000 });
 });
 
+test('a call that is confirmed while a document is read leaves nothing behind the tabs', async ({ page }) => {
+  await start(page, '9000000002');
+  const call = page.getByRole('button', { name: /^Позвонить на/, includeHidden: true });
+  await expect(call).toBeVisible();
+  await page.getByText('Пользовательское соглашение').click();
+  await expect(page).toHaveURL('/legal/terms');
+  await expect(page.getByRole('heading', { name: 'Лента' })).toBeVisible({ timeout: 20_000 });
+  await expect(call).toHaveCount(0);
+});
+
+test('a digit in the middle of the number is mended in its place', async ({ page }) => {
+  await page.goto('/');
+  const phone = page.getByLabel('Номер телефона');
+  await phone.pressSequentially('9001884567');
+  for (const key of [...Array(5).fill('ArrowLeft'), 'Backspace', 'Backspace', 'Backspace', '2', '3']) {
+    await page.keyboard.press(key);
+  }
+  await expect(phone).toHaveValue('+7 (900) 123-45-67');
+});
+
 test.describe('whose session has ended', () => {
   test.use({ as: '+79000000001' });
 
@@ -46,10 +66,12 @@ test.describe('whose session has ended', () => {
     await page.goto('/');
     await page.getByRole('button', { name: 'Начать запись поездки' }).dispatchEvent('click');
     await expect(page).toHaveURL(/\/ride$/);
+    await page.getByRole('button', { name: 'Понятно, продолжить' }).waitFor(); // a question is open
     server.world.auth.sessions.clear();
     await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange'))); // back in front, the app asks
     await expect(page.getByLabel('Номер телефона')).toBeVisible();
     await expect(page.getByRole('tab', { includeHidden: true })).toHaveCount(0);
+    await expect(page.getByRole('dialog')).toBeHidden();
   });
 });
 

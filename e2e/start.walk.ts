@@ -53,3 +53,8 @@ test('a path without a screen says so and leads home', async ({ page }) => {
   await page.getByRole('button', { name: 'На главную' }).click();
   await expect(page.getByRole('heading', { name: 'Лента' })).toBeVisible();
 });
+
+test('a link to the sign-in leaves a signed-in rider at home', async ({ page }) => {
+  await page.goto('/auth');
+  await expect(page.getByRole('heading', { name: 'Лента' })).toBeVisible();
+});

@@ -1,5 +1,4 @@
-import { router } from 'expo-router';
-
+import { goToTab } from '@/core/links/goBack';
 import { motoName } from '@/garage/vehicles';
 import { haptic } from '@/platform/device/haptics';
 import { secureStore } from '@/platform/storage/secureStore';
@@ -43,7 +42,7 @@ export function openVehicleChooser(ride: Ride): void {
         icon: 'add',
         label: 'Добавить технику в гараж',
         sub: 'Запись не прервётся',
-        onPress: () => router.push('/(tabs)/garage?add=1'),
+        onPress: () => goToTab('/(tabs)/garage?add=1'),
       },
     ],
     cancelLabel: 'Закрыть',

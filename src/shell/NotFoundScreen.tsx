@@ -1,6 +1,6 @@
-import { router } from 'expo-router';
 import { Text, View } from 'react-native';
 
+import { goToTab } from '@/core/links/goBack';
 import { Pressable } from '@/platform/screen/Pressable';
 import { C, T } from '@/ui/theme';
 
@@ -24,7 +24,7 @@ export function NotFoundScreen() {
       </Text>
       <Pressable
         accessibilityRole="button"
-        onPress={() => router.replace('/')}
+        onPress={() => goToTab()}
         style={{
           minHeight: 48,
           justifyContent: 'center',

@@ -7,6 +7,7 @@ test('a report leaves without what was asked, who rode and where', () => {
       exception,
       request: { url: '/rides' },
       user: { id: 1 },
+      breadcrumbs: [{ category: 'xhr', data: { url: '/weather?lat=55.04&lng=60.1' } }],
       contexts: { geo: { city: 'Миасс' }, os: {} },
     }),
   ).toEqual({ exception, contexts: { os: {} } });

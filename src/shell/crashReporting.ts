@@ -10,7 +10,7 @@ const isLibraryNoise = (text: string) =>
 /** What leaves the phone tells of the fault, not of the rider. */
 export function scrub(report: CrashReport): CrashReport | null {
   if (report.exception?.values?.some(({ value }) => value && isLibraryNoise(value))) return null;
-  const { request: _request, user: _user, contexts, ...rest } = report;
+  const { request: _request, user: _user, breadcrumbs: _breadcrumbs, contexts, ...rest } = report;
   if (!contexts) return rest;
   const { geo: _geo, ...others } = contexts;
   return { ...rest, contexts: others };

@@ -81,8 +81,8 @@ function go(navigate: () => void): void {
 }
 
 export async function apiRequest<T = any>(path: string, init: Partial<Init> = {}): Promise<T> {
-  const token = await getToken();
   const asker = session;
+  const token = await getToken();
   const method = (init.method ?? 'GET').toUpperCase();
   const waits = waitsFor(method, path, uptimeMs());
   for (let k = 1; ; k++) {

@@ -33,6 +33,14 @@ test('a read during a sign-out does not bring the old token back', async () => {
   expect([await read, await token.getToken()]).toEqual([null, null]);
 });
 
+test('of two reads side by side, one that fails signs nobody out', async () => {
+  phone.stored.set('token', 'stored');
+  let reads = 0;
+  phone.trouble.read = () => (++reads === 2 ? Promise.reject(new Error('locked')) : undefined);
+  expect(await Promise.all([token.getToken(), token.getToken()])).toEqual(['stored', 'stored']);
+  expect(token.isCurrent('stored')).toBe(true);
+});
+
 test('a token that cannot be deleted signs nobody in at the next start', async () => {
   await token.persistToken('old');
   phone.trouble.remove = () => Promise.reject(new Error('locked'));

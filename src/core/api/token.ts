@@ -36,7 +36,7 @@ export async function getToken(): Promise<string | null> {
   if (memory) return memory;
   const asked = generation;
   const stored = await inOrder(() => secureStore.read(KEY)).catch(() => null);
-  if (asked === generation) memory = stored || null;
+  if (stored && asked === generation) memory = stored;
   return memory;
 }
 

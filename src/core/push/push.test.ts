@@ -86,6 +86,8 @@ test.each([
   ['https://club.ostra.example/', ['site https://club.ostra.example/']],
   ['https://ostra.example@evil.example/', []],
   ['https://ostra.example.evil.example/', []],
+  ['https://evil.example;.ostra.example/', []],
+  ['https://evil.example／.ostra.example/', []],
   ['http://ostra.example/', []],
   ['//evil.example/', []],
   ['ride', []],
@@ -107,6 +109,19 @@ test('the tap that has started the app opens its screen once, also when it is to
   await wait(5000);
   startApp();
   mockPhone.tappedAtStart = notice;
+  push.setupPushNavigation();
+  await wait(5000);
+  expect(mockDone).toEqual(['on top /garage']);
+});
+
+test('a phone that refuses to tell of notices still opens the tap that has started the app', async () => {
+  const { push: phone } = jest.requireMock('@/platform/notices/push');
+  for (const step of ['onReceived', 'onTapped', 'forgetLastTapped']) {
+    jest.spyOn(phone, step).mockImplementation(() => {
+      throw new Error('no such module');
+    });
+  }
+  mockPhone.tappedAtStart = { id: 'a', data: { url: '/garage' } };
   push.setupPushNavigation();
   await wait(5000);
   expect(mockDone).toEqual(['on top /garage']);

@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { AppState } from 'react-native';
 
 import { openWebAddress, webAddress } from '@/core/links/links';
+import { swallow } from '@/core/swallow';
 import { push } from '@/platform/notices/push';
 import { type PushData, type TappedNotice } from '@/platform/notices/push.types';
 import { secureStore } from '@/platform/storage/secureStore';
@@ -35,6 +36,15 @@ function tellReceived(data: PushData): void {
   syncAppBadge();
 }
 
+/** What the phone refuses must keep neither the next step nor the tabs from the rider. */
+function step(work: () => unknown): void {
+  try {
+    work();
+  } catch (error) {
+    swallow(error, 'push');
+  }
+}
+
 const opened = new Set<string>();
 
 /** The tap that has started the app comes twice, and again after a reload of its code. */
@@ -53,6 +63,8 @@ export function ownSite(url: string): string | null {
   if (!address) return null;
   const own = new URL(API_URL).hostname;
   const { hostname } = new URL(address);
+  // A browser may end the host at a ";" or a full-width slash: "https://evil.example;.site".
+  if (!/^[a-z0-9.-]+$/.test(hostname)) return null;
   return hostname === own || hostname.endsWith(`.${own}`) ? address : null;
 }
 
@@ -84,7 +96,7 @@ async function openScreen(path: string): Promise<void> {
 async function openFromNotification({ id, data }: TappedNotice): Promise<void> {
   const { url } = data;
   if (!url || typeof url !== 'string' || (await alreadyHandled(id))) return;
-  push.forgetLastTapped();
+  step(() => push.forgetLastTapped());
   const site = ownSite(url);
   // The router takes "//host" for an address outside the app.
   if (/^\/(?!\/)/.test(url)) await openScreen(url);
@@ -100,12 +112,14 @@ let isSetUp = false;
 export function setupPushNavigation(): void {
   if (isSetUp) return;
   isSetUp = true;
-  push.onReceived(tellReceived);
+  step(() => push.onReceived(tellReceived));
   syncAppBadge(true);
   AppState.addEventListener('change', (state) => {
     if (state === 'active' || state === 'background') syncAppBadge(true);
   });
-  push.onTapped(openFromNotification);
-  const first = push.lastTapped();
-  if (first) void openFromNotification(first);
+  step(() => push.onTapped(openFromNotification));
+  step(() => {
+    const first = push.lastTapped();
+    if (first) void openFromNotification(first);
+  });
 }

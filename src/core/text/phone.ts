@@ -26,3 +26,10 @@ export function maskPhone(input: string | null | undefined): string {
   });
   return shown;
 }
+
+/** Where the caret belongs in a masked number: behind as many digits as stood before it in what was typed. */
+export function phoneCaret(typed: string, caret: number, shown: string): number {
+  if (caret >= typed.length) return shown.length;
+  const digits = typed.slice(0, caret).replace(/\D/g, '').length;
+  return new RegExp(`^(\\D*\\d){0,${digits}}`).exec(shown)![0].length;
+}

@@ -9,6 +9,7 @@ export const crashReports: CrashReports | null = {
       enabled: address !== '',
       sendDefaultPii: false,
       tracesSampleRate: 0,
+      maxBreadcrumbs: 0, // they hold addresses of requests, and a native crash is reported past `scrub`
       beforeSend: (event) => scrub(event as CrashReport) as typeof event | null,
     });
   },

@@ -1,6 +1,7 @@
 export type CrashReport = {
   request?: unknown;
   user?: unknown;
+  breadcrumbs?: unknown;
   contexts?: Record<string, unknown>;
   exception?: { values?: { value?: string }[] };
 };

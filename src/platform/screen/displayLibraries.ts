@@ -6,6 +6,7 @@ export const displayLibraries = {
   reanimated: () => require('react-native-reanimated') as typeof import('react-native-reanimated'),
   haptics: () => require('expo-haptics') as typeof import('expo-haptics'),
   'linear-gradient': () => require('expo-linear-gradient') as typeof import('expo-linear-gradient'),
+  sensors: () => require('../device/sensors') as typeof import('../device/sensors'),
   image: () => require('expo-image') as typeof import('expo-image'),
   blur: () => require('./blur') as typeof import('./blur'),
 };

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -17,7 +17,8 @@ import { Canvas, GradientBar, PulsingDot, Sample } from './samples';
 export function LabsScreen() {
   const goBack = useGoBack();
   const insets = useSafeAreaInsets();
-  const [rows] = useState(probeAll);
+  const [rows, setRows] = useState<ProbeRow[]>([]);
+  useEffect(() => void probeAll().then(setRows), []);
 
   return (
     <View style={styles.screen}>

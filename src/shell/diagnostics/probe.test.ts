@@ -7,19 +7,20 @@ import { probe, probeAll } from './probe';
 jest.mock('expo-haptics', () => {
   throw new Error('Cannot find native module ExpoHaptics: it has not been built into this app');
 });
+jest.mock('expo-device', () => ({ hasPlatformFeatureAsync: async () => false }));
 
-test('a library that is missing says why, and the others are not touched by it', () => {
-  expect(probeAll().map(({ result }) => result)).toEqual([
+test('a library that is missing says why, and the others are not touched by it', async () => {
+  expect((await probeAll()).map(({ result }) => result)).toEqual([
     'ok',
     'ok',
     'fail: Cannot find native module ExpoHaptics: it has not been built',
     'ok',
-    'ok',
+    'partial', // a phone without a gyroscope
     'ok',
     'partial',
   ]);
   expect(
-    probe('svg', () => {
+    await probe('svg', () => {
       throw new Error('broken');
     }),
   ).toBe('fail: broken');

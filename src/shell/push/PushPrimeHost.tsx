@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
+import { onSignInLost } from '@/core/api/token';
 import { own } from '@/core/ownKey';
 import { askForPush, hostPushPrompts, type PushPrompt } from '@/core/push/prime';
 import { openAppSettings } from '@/platform/device/appSettings';
@@ -28,6 +29,7 @@ const TEXTS = {
 export function PushPrimeHost() {
   const [prompt, setPrompt] = useState<PushPrompt | null>(null);
   useEffect(() => hostPushPrompts(setPrompt), []);
+  useEffect(() => onSignInLost(() => setPrompt(null)), []);
   const close = () => setPrompt(null);
 
   const switchOn = () => {

@@ -9,6 +9,8 @@ import Animated, {
 } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { getToken } from '@/core/api/token';
+import { useGoBack } from '@/core/links/goBack';
 import { useStore } from '@/core/state/store';
 import { AppBackground } from '@/ui/backdrop/AppBackground';
 import { useKeyboardInset } from '@/ui/keyboard';
@@ -24,9 +26,23 @@ import { Wordmark } from './Wordmark';
 
 const ROOMY = 640;
 
+type Stack = NativeStackNavigationProp<Record<string, object | undefined>>;
+
+/** A link or a push may lead here at any time: whoever is signed in stays where they were. */
 export function AuthScreen() {
-  useNothingBehind();
-  const [flow] = useState(() => signInFlow(() => router.replace('/(tabs)')));
+  const [signedOut, setSignedOut] = useState(false);
+  const goBack = useGoBack();
+  useEffect(() => {
+    void getToken().then((token) => (token ? goBack() : setSignedOut(true)));
+  }, [goBack]);
+  return signedOut ? <SignInPage /> : null;
+}
+
+function SignInPage() {
+  const stack = useNavigation<Stack>();
+  useNothingBehind(stack);
+  // The call may be confirmed while the rider reads a document above this screen: both give way.
+  const [flow] = useState(() => signInFlow(() => stack.reset({ index: 0, routes: [{ name: '(tabs)' }] })));
   useEffect(() => flow.close, [flow]);
   const now = useStore(flow.state);
 
@@ -64,12 +80,12 @@ export function AuthScreen() {
 }
 
 /** Whoever was signed out finds no way back to the screens of before, and the next rider does not see them. */
-function useNothingBehind(): void {
-  const navigation = useNavigation<NativeStackNavigationProp<Record<string, object | undefined>>>();
+function useNothingBehind(stack: Stack): void {
   useEffect(() => {
-    const state = navigation.getState();
-    if (state.index > 0) navigation.reset({ ...state, index: 0, routes: state.routes.slice(-1) });
-  }, [navigation]);
+    const state = stack.getState();
+    const here = state.routes.findLast(({ name }) => name === 'auth');
+    if (here && state.routes.length > 1) stack.reset({ ...state, index: 0, routes: [here] });
+  }, [stack]);
 }
 
 /** What stands below every step: its main button, the way round a slow server, another code, the way back. */

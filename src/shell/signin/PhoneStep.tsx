@@ -1,7 +1,8 @@
 import { router } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { maskPhone } from '@/core/text/phone';
+import { maskPhone, phoneCaret } from '@/core/text/phone';
+import { keepCaret } from '@/platform/screen/caret';
 import { Pressable } from '@/platform/screen/Pressable';
 import { AppTextInput } from '@/ui/AppTextInput';
 import { Icon } from '@/ui/Icon';
@@ -41,6 +42,7 @@ export function PhoneStep({ now, flow }: StepProps) {
         <AppTextInput
           aria-label="Номер телефона"
           value={maskPhone(now.phone)}
+          onChange={(event) => keepCaret(event, phoneCaret)}
           onChangeText={flow.onChangePhone}
           placeholder={PLACEHOLDER[now.country]}
           placeholderTextColor={C.mu2}

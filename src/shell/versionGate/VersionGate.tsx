@@ -46,7 +46,7 @@ function BlockedScreen({ message, store }: Block) {
   useEffect(() => (screen.current ? overlay.takeFocus(screen.current) : undefined), []);
   return (
     // A window of its own, so that no open sheet lies above it. The back button leaves the app.
-    <ModalWindow onClose={() => BackHandler.exitApp()}>
+    <ModalWindow label="Нужно обновление" onClose={() => BackHandler.exitApp()}>
       <View ref={screen} tabIndex={-1} style={styles.screen}>
         <AppBackground />
         <View style={styles.column}>

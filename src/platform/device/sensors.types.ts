@@ -1,0 +1,1 @@
+export type HasGyroscope = () => Promise<boolean>;
