@@ -81,7 +81,9 @@ const Contents = () => (
             <Icon name={icon} size={18} color={C.accTxt} />
           </View>
           <Text style={styles.rowTitle}>{title}</Text>
-          <Text style={styles.key}>{key}</Text>
+          <Text testID="section" style={styles.key}>
+            {key}
+          </Text>
         </View>
       </PressScale>
     ))}
@@ -95,7 +97,9 @@ const Catalogue = () => (
       <Header />
       {Views ? (
         <Suspense fallback={null}>
-          <Views />
+          <View testID="views" style={styles.page}>
+            <Views />
+          </View>
         </Suspense>
       ) : (
         <Contents />

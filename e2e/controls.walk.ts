@@ -98,3 +98,34 @@ for (const kind of HANDS) {
     });
   });
 }
+
+test('with reduced motion a ring still tells the time', async ({ page }) => {
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await page.goto('/catalogue?section=controls');
+  const drawn = (name: string) => async () => {
+    const arc = page.getByRole('button', { name }).locator('circle').last();
+    const [length, rest] = await Promise.all(
+      ['stroke-dasharray', 'stroke-dashoffset'].map(async (key) =>
+        parseFloat((await arc.getAttribute(key))!),
+      ),
+    );
+    const share = 1 - rest! / length!;
+    return share > 0.1 && share < 0.9 ? 'in part' : share;
+  };
+  await expect.poll(drawn('Отменить'), { intervals: [50] }).toBe('in part');
+  const hand = await handOf(page, 'mouse');
+  await hand.down(page.getByRole('button', { name: 'Начать запись' }));
+  await expect.poll(drawn('Начать запись'), { intervals: [50] }).toBe('in part');
+});
+
+test('the line stays under its tab when a tab before it shrinks', async ({ page }) => {
+  await page.goto('/catalogue?section=controls');
+  const tab = page.getByRole('tab', { name: 'Команды' });
+  const apart = async () =>
+    Math.abs((await tab.boundingBox())!.x - (await page.getByTestId('underline').boundingBox())!.x);
+  await tab.click();
+  await expect.poll(apart).toBeLessThan(1);
+  await page.getByRole('button', { name: 'Чат 1', exact: true }).click();
+  await expect(page.getByRole('tab', { name: 'Чаты', exact: true })).toBeVisible();
+  await expect.poll(apart).toBeLessThan(1);
+});

@@ -61,6 +61,42 @@ test('a dialog gives way to the one that its button opens, and a failure is told
   await expect(toast).toBeHidden();
 });
 
+test('a toast can be answered above a dialog, which stays', async ({ page }) => {
+  await page.goto('/catalogue?section=sheets');
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  await button('К сведению').click();
+  await button('Подтверждение').click();
+  await button('Очередь').click();
+  await expect(page.getByRole('alert', { name: 'В очереди 2 поездки' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Удалить поездку?' })).toBeVisible();
+});
+
+test('a sheet that a menu opens keeps the focus in its field', async ({ page }) => {
+  await page.goto('/catalogue?section=views');
+  await page.getByRole('button', { name: 'Yamaha WR250F' }).click();
+  await page.getByRole('button', { name: 'Переименовать сразу' }).click();
+  await page.keyboard.type('Синяя молния', { delay: 50 }); // on through the moment in which the menu goes
+  await expect(page.getByRole('textbox', { name: 'Как назовём' })).toHaveValue('Синяя молния');
+});
+
+test('a form finds a section that another one has pushed down', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 600 });
+  await page.goto('/catalogue?section=form');
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  await button('Добавить описание').click();
+  await page.getByRole('textbox', { name: 'Описание' }).fill('День в пути\n'.repeat(30));
+  await button('К разделу «Цена»').click();
+  const heading = page.getByRole('heading', { name: 'СТОИМОСТЬ И МЕСТА' });
+  await expect.poll(async () => (await heading.boundingBox())!.y).toBeLessThan(200);
+});
+
+test('a clock without a time opens on one of its steps', async ({ page }) => {
+  await page.clock.setFixedTime('2026-06-14T09:58:00+05:00');
+  await page.goto('/catalogue?section=pickers');
+  await page.getByRole('button', { name: 'Время сбора' }).click();
+  await expect(page.getByRole('button', { name: '55 мин', pressed: true })).toBeVisible();
+});
+
 test('a picker offers the days of its range only', async ({ page }) => {
   await page.goto('/catalogue?section=pickers');
   const button = (name: string) => page.getByRole('button', { name, exact: true });

@@ -63,7 +63,7 @@ export default function Controls() {
             value={tab}
             onChange={setTab}
             items={[
-              { key: 'chats', label: 'Чаты', badge: 12 },
+              { key: 'chats', label: 'Чаты', badge: said.startsWith('Открыт чат') ? 0 : 12 },
               { key: 'friends', label: 'Друзья', badge: 3 },
               { key: 'teams', label: 'Команды', badge: 0 },
             ]}
@@ -100,12 +100,12 @@ export default function Controls() {
             label="SOS"
             idleSub="удерживайте"
             holdSub="отпустите для отмены"
-            color="#e5484d"
+            color={C.red}
             duration={600}
             tint
             onComplete={() => say('Сигнал отправлен')}
           />
-          <HoldButton icon="trash" label="Держите, чтобы распустить" color="#e5484d" disabled />
+          <HoldButton icon="trash" label="Держите, чтобы распустить" color={C.red} disabled />
         </Show>
         <Text style={[T.text.caption, { color: C.mu2, marginBottom: -T.space.sm }]}>SwipeRow</Text>
       </View>

@@ -32,7 +32,7 @@ export default function Lux() {
         />
       </Show>
       <Show name="ChipRow">
-        <ChipRow items={MOTOS} value={moto} onChange={setMoto} />
+        <ChipRow items={MOTOS} value={moto} onChange={setMoto} inset={0} />
       </Show>
       <Show name="LuxCard, MetricStrip">
         <LuxCard strong style={{ padding: T.space.lg, gap: T.space.md }}>

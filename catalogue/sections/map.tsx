@@ -227,7 +227,7 @@ export default function Maps() {
     <View style={{ flex: 1 }}>
       <ScrollView horizontal style={{ flexGrow: 0 }} contentContainerStyle={{ padding: 8, gap: 12 }}>
         {(Object.keys(MAPS) as (keyof typeof MAPS)[]).map((name) => (
-          <Pressable key={name} accessibilityRole="tab" onPress={() => setShown(name)}>
+          <Pressable key={name} role="button" aria-selected={name === shown} onPress={() => setShown(name)}>
             <Text style={[T.text.h2, { color: name === shown ? C.accTxt : C.mu }]}>{name}</Text>
           </Pressable>
         ))}

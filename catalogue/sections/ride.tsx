@@ -103,5 +103,5 @@ export default function RideSection() {
 const styles = StyleSheet.create({
   // In place of the map: about as busy and as bright.
   screen: { flex: 1, gap: 8, overflow: 'hidden', backgroundColor: '#7d8f6a' },
-  said: { ...T.text.bodySm, paddingHorizontal: 16, color: C.text },
+  said: { ...T.text.bodySm, paddingHorizontal: 16, color: C.onAcc },
 });

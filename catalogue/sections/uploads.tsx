@@ -1,9 +1,10 @@
 import { useRef, useState } from 'react';
-import { Text, View } from 'react-native';
+import { Text } from 'react-native';
 
 import { usePressLock } from '@/core/load/pressLock';
 import { type UploadTask } from '@/core/upload';
 import { type UploadProgress, uploadPostStaged } from '@/publish/post/upload';
+import { Bar } from '@/ui/Bar';
 import { LuxButton, LuxCard } from '@/ui/lux';
 import { C, T } from '@/ui/theme';
 
@@ -42,13 +43,7 @@ export default function Uploads() {
       <Text testID="said" style={[T.text.h1, { color: C.text }]}>
         {said}
       </Text>
-      <View
-        role="progressbar"
-        aria-valuenow={Math.round(total * 100)}
-        style={{ height: 6, borderRadius: 3, backgroundColor: C.bg3, overflow: 'hidden' }}
-      >
-        <View style={{ width: `${total * 100}%`, height: '100%', backgroundColor: C.acc }} />
-      </View>
+      <Bar share={total} label="Отправка" />
       <LuxButton label="Опубликовать" busy={busy} onPress={() => void run(publish)} />
       <LuxButton label="Отменить" ghost disabled={!busy} onPress={() => task.current?.abort()} />
     </LuxCard>

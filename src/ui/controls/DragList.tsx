@@ -147,6 +147,7 @@ function Row({ id, index, count, step, height, slots, handle, onDrop, onMove, ch
         <GestureDetector gesture={drag}>
           <View
             accessible
+            accessibilityRole="button"
             accessibilityLabel="Переместить"
             accessibilityHint="Удерживайте и тяните, чтобы поменять порядок"
             accessibilityActions={ACTIONS}

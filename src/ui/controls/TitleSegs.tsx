@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { type LayoutChangeEvent, StyleSheet, Text, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
 
@@ -41,6 +41,9 @@ export function TitleSegs<K extends string>({ items, value, onChange }: TitleSeg
     places.current.set(key, placeOf(event));
     if (items.every((item) => places.current.has(item.key))) moveTo(value);
   };
+  // A tab that goes moves the others without changing their size.
+  const settle = useEffectEvent(() => moveTo(value));
+  useEffect(() => settle(), [items.length]);
   // At the touch, not at the release. A screen reader only presses: by then the touch has selected the tab.
   const choose = (key: K) => {
     if (key === value) return;
@@ -83,7 +86,7 @@ export function TitleSegs<K extends string>({ items, value, onChange }: TitleSeg
           ) : null}
         </Pressable>
       ))}
-      <Animated.View style={[styles.line, line]} />
+      <Animated.View testID="underline" style={[styles.line, line]} />
     </View>
   );
 }

@@ -29,8 +29,9 @@ type ManyChips = {
 
 export function Chips(props: ChipsLook & (OneChip | ManyChips)) {
   const { items, accent = C.acc, right, style } = props;
-  const chosen = [props.value ?? []].flat(); // a stored record may hold one key where a list is expected
-  const isOn = (key: string) => chosen.includes(key);
+  // A stored record may hold a text where a list is expected: it is no list of keys.
+  const chosen: readonly string[] = Array.isArray(props.value) ? props.value : [];
+  const isOn = (key: string) => (props.multi ? chosen.includes(key) : props.value === key);
   const tap = (key: string) =>
     props.multi ? props.onChange(toggled(chosen, key), key) : props.onChange(key, key);
   return (

@@ -2,7 +2,20 @@ import { act, fireEvent, render, renderHook, screen } from '@testing-library/rea
 import { useState } from 'react';
 import { type ScrollView } from 'react-native';
 
-import { Chips, Cta, ExtrasEditor, type ExtraService, FileRow, MapRow, useFormErrors, useSections } from '.';
+import { overlay } from '@/platform/screen/overlay';
+import { setSheetListener } from '@/ui/sheets/requests';
+
+import {
+  Chips,
+  Cta,
+  ExtrasEditor,
+  type ExtraService,
+  FileRow,
+  MapRow,
+  useFormErrors,
+  useLeaveForm,
+  useSections,
+} from '.';
 
 const BIKE = { id: 'bike', label: 'Аренда мотоцикла', price: '42000' };
 const GEAR = { id: 'gear', label: 'Экипировка', price: '' };
@@ -48,6 +61,23 @@ describe('what is still being typed', () => {
     });
     await save();
     expect(onSave).toHaveBeenCalledWith([{ ...GEAR, price: '6000' }]);
+  });
+
+  test('makes the back button ask before the form is left', async () => {
+    const leave = jest.fn();
+    const asked = jest.fn();
+    function Prices() {
+      const [items, setItems] = useState<ExtraService[]>([GEAR]);
+      useLeaveForm(items[0] !== GEAR, leave);
+      return <ExtrasEditor items={items} onChange={setItems} />;
+    }
+    const onBackButton = jest.spyOn(overlay, 'onBackButton');
+    const stop = setSheetListener(({ title }) => asked(title));
+    render(<Prices />);
+    fireEvent.changeText(priceOf(GEAR), '6000');
+    await act(async () => onBackButton.mock.lastCall?.[0]());
+    stop();
+    expect([asked.mock.calls, leave.mock.calls]).toEqual([[['Выйти без сохранения?']], []]);
   });
 
   test('can take the button away: then nothing is saved', async () => {
@@ -112,10 +142,13 @@ test('one chip is always chosen, of several each can be taken back', () => {
   rerender(<Chips multi items={items} value={['sport', 'pro']} onChange={onChange} />);
   tap('hobby');
   tap('sport');
+  rerender(<Chips multi items={items} value={'prologue' as never} onChange={onChange} />);
+  tap('pro');
   expect(onChange.mock.calls).toEqual([
     ['sport', 'sport'],
     [['sport', 'pro', 'hobby'], 'hobby'],
     [['pro'], 'sport'],
+    [['pro'], 'pro'],
   ]);
 });
 

@@ -5,7 +5,7 @@ import Animated, { FadeIn } from 'react-native-reanimated';
 import { MONTHS_NOM } from '@/core/time/names';
 import { Pressable } from '@/platform/screen/Pressable';
 import { AppSheet } from '@/ui/sheets/AppSheet';
-import { C, ink, T } from '@/ui/theme';
+import { C, ink, readable, T } from '@/ui/theme';
 
 import {
   type DateValue,
@@ -166,7 +166,7 @@ type CrumbProps = {
 
 /** One step of the three: what is chosen there, and the way back to it. */
 function Crumb({ text, empty, on, disabled = false, accent, onPress }: CrumbProps) {
-  const color = disabled ? C.mu3 : on ? accent : text == null ? C.mu2 : C.text;
+  const color = disabled ? C.mu3 : on ? readable(accent) : text == null ? C.mu2 : C.text;
   return (
     <Pressable
       role="button"

@@ -54,6 +54,7 @@ test('what an open sheet asks for shows in its window, and its last message outl
   render(page(false), { wrapper });
   screen.rerender(page(true));
   await tell(() => openInfo({ title: 'Как считаются моточасы' }));
+  await settle();
   await tell(() => showToast('Запись в книжке'));
   screen.rerender(page(false));
   await settle();

@@ -21,22 +21,25 @@ const LOOKS = {
 
 const IN = { stiffness: 592, damping: 22, mass: 1 };
 
+/** A toast moves between windows as they open and close: it arrives, and is felt and heard, only once. */
+const arrived = new WeakSet<ToastMessage>();
+
 type ToastProps = { toast: ToastMessage; onDone: () => void };
 
 export function Toast({ toast, onDone }: ToastProps) {
   const { text, tone, action } = toast;
   const { top } = useSafeAreaInsets();
-  const shown = useSharedValue(0);
+  const shown = useSharedValue(arrived.has(toast) ? 1 : 0);
   const look = own(LOOKS, tone) ?? LOOKS.ok;
 
   useEffect(() => {
     const age = Date.now() - toast.at;
-    // One that moved here from a window that has closed was felt and heard already.
-    if (age < 200) {
+    if (!arrived.has(toast)) {
+      arrived.add(toast);
       AccessibilityInfo.announceForAccessibility(toast.text);
       haptic(toast.tone === 'danger' ? 'error' : 'selection');
+      shown.set(0);
     }
-    shown.set(0);
     shown.set(withSpring(1, IN));
     const left = Math.max(0, toastTime(toast) - age);
     const fading = setTimeout(() => {
