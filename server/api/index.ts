@@ -1,6 +1,8 @@
 import { trackImport } from './activity/import';
 import { type Family } from './ask';
+import { calendar } from './events/calendar';
 import { events } from './events/events';
+import { weather } from './events/weather';
 import { vehicles } from './garage/vehicles';
 import { account } from './profile/account';
 import { consents } from './profile/consents';
@@ -26,6 +28,8 @@ export const FAMILIES: Family[] = [
   trackImport,
   // events
   events,
+  calendar,
+  weather,
   // garage
   vehicles,
   // profile

@@ -1,3 +1,4 @@
+import { ALIASES } from './aliases';
 import { tzFromCoords } from './zones';
 
 /** Where an event takes place: the region's name is what the server keeps as the event's city. */
@@ -100,7 +101,7 @@ export const RU_REGIONS: readonly Region[] = [
 ];
 
 /** Regions over several time zones: a point inside them decides. */
-const MULTI_TZ_REGIONS = new Set([
+export const MULTI_TZ_REGIONS: ReadonlySet<string> = new Set([
   'Республика Саха (Якутия)',
   'Сахалинская область',
   'Чукотский автономный округ',
@@ -117,8 +118,8 @@ const SHORT_FORMS = new Map([
 ]);
 
 /** "Свердловская обл." and "свердловская область" give the same text. */
-export const norm = (text: string): string =>
-  text
+export const norm = (text: string | null | undefined): string =>
+  (text ?? '')
     .toLowerCase()
     .replaceAll('ё', 'е')
     .split(/[^a-zа-я0-9]+/)
@@ -127,7 +128,34 @@ export const norm = (text: string): string =>
 
 const byName = new Map(RU_REGIONS.map((region) => [norm(region.name), region]));
 
-export const findRegion = (text: string): Region | null => byName.get(norm(text)) ?? null;
+const byAlias = new Map(
+  RU_REGIONS.flatMap((region) => (ALIASES[region.name] ?? []).map((alias) => [norm(alias), region] as const)),
+);
+
+const called = (text: string) => byName.get(text) ?? byAlias.get(text);
+
+/** The region that a typed or stored text names: "Питер", "Башкирия респ.", "Северная Осетия — Алания". */
+export function findRegion(text: string | null | undefined): Region | null {
+  const name = norm(text);
+  const bare = name.replace(/^республика/, '').replace(/республика$/, '');
+  return called(name) ?? called(bare) ?? byName.get(`республика${name}`) ?? null;
+}
+
+/** Those whose name holds the text, in the table's order. */
+export function regionsWith(text: string | null | undefined): Region[] {
+  const wanted = norm(text);
+  return [...byName].flatMap(([name, region]) => (name.includes(wanted) ? region : []));
+}
+
+/** While a region is being typed: those that begin so, then those that hold it. */
+export function suggestRegions(text: string | null | undefined, count = 6): Region[] {
+  const wanted = norm(text);
+  if (wanted.length < 2) return [];
+  const rank = ({ name }: Region) => (norm(name).startsWith(wanted) ? 0 : 1);
+  return regionsWith(text)
+    .sort((a, b) => rank(a) - rank(b))
+    .slice(0, count);
+}
 
 /** The zone of an event in that region, at that point. null when neither is known. */
 export function pickTimezone(

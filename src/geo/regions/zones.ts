@@ -1,3 +1,5 @@
+import { DEFAULT_TZ, fmtTimeZ, type Instant, utcOffsetText } from '@/core/time/zones';
+
 /** `label` is what an organiser reads, `city` the short name. */
 export type Zone = { tz: string; city: string; label: string };
 
@@ -37,7 +39,19 @@ const EXTRA_TIMEZONES: readonly Zone[] = [
 const byName = new Map([...RU_TIMEZONES, ...EXTRA_TIMEZONES].map((zone) => [zone.tz, zone]));
 
 export const zoneLabel = (tz: string): string => byName.get(tz)?.label ?? tz;
-export const zoneCity = (tz: string): string => byName.get(tz)?.city ?? tz;
+
+/** "Екатеринбург"; "UTC+05:00" for a zone that the tables lack. */
+export function zoneCity(zone?: string | null): string {
+  const tz = zone || DEFAULT_TZ;
+  const city = byName.get(tz)?.city;
+  if (city) return city;
+  const offset = utcOffsetText(tz);
+  return offset ? `UTC${offset}` : tz;
+}
+
+/** "10:00 · Екатеринбург" */
+export const fmtTimeWithZone = (instant: Instant, zone?: string | null): string =>
+  `${fmtTimeZ(instant, zone)} · ${zoneCity(zone)}`;
 
 // From west to east: the zone of the longitudes below the bound.
 const BANDS: [below: number, tz: string][] = [
@@ -59,5 +73,5 @@ export function tzFromCoords(lat: number, lng: number): string | null {
   if (!Number.isFinite(lng)) return null;
   const east = lng < -168 ? lng + 360 : lng; // Chukotka reaches past the 180th meridian
   const [, tz] = BANDS.find(([below]) => east < below)!;
-  return tz === 'Asia/Vladivostok' && !(lat <= 55) ? 'Asia/Yakutsk' : tz;
+  return tz === 'Asia/Vladivostok' && (!Number.isFinite(lat) || lat > 55) ? 'Asia/Yakutsk' : tz;
 }

@@ -43,7 +43,7 @@ export function CityTimezoneField(props: CityTimezoneFieldProps) {
 
   const zone = tzAuto ? pickTimezone(region, { lat, lng }) : null;
   const followZone = useEffectEvent((tz: string) => tz !== timezone && props.setTimezone(tz));
-  useEffect(() => void (zone && followZone(zone)), [zone]);
+  useEffect(() => void (zone && followZone(zone)), [zone, city, lat, lng]);
 
   const fill = useEffectEvent((name: string) => props.setCity(name));
   useEffect(() => {
@@ -97,6 +97,10 @@ export function CityTimezoneField(props: CityTimezoneFieldProps) {
           props.setTzAuto(true);
         }}
         onAutomatic={() => props.setTzAuto(true)}
+        onPosition={(at, name) => {
+          const tz = tzAuto && pickTimezone(findRegion(name), at);
+          if (tz) props.setTimezone(tz);
+        }}
         onZoneOnly={() => setSheet('zone')}
         onClose={() => setSheet((now) => (now === 'region' ? null : now))}
       />

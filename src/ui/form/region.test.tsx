@@ -1,13 +1,20 @@
-import { act, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
-
-import { locationService } from '@/platform/location/location';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
 
 import { type PickedLocation, RegionField } from '.';
 
-jest.mock('@/platform/location/location', () => ({ locationService: { placeOf: jest.fn() } }));
+// The test runner has no import().
+jest.mock('@/geo/regions/regionAt', () => ({
+  regionAt: async ({ lat, lng }: PickedLocation) =>
+    jest.requireActual('@/geo/regions/outlines').regionFromCoords(lat, lng),
+}));
 
 const BASE: PickedLocation = { lat: 56.85, lng: 60.61 };
+const SCREEN = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 0, right: 0, bottom: 0, left: 0 },
+};
 const setResolved = jest.fn();
 
 function Event({ city: first = '', location }: { city?: string; location?: PickedLocation }) {
@@ -15,17 +22,14 @@ function Event({ city: first = '', location }: { city?: string; location?: Picke
   const [timezone, setTimezone] = useState('Europe/Moscow');
   const [tzAuto, setTzAuto] = useState(true);
   const field = { city, setCity, timezone, setTimezone, tzAuto, setTzAuto, location, setResolved };
-  return <RegionField {...field} />;
+  return (
+    <SafeAreaProvider initialMetrics={SCREEN}>
+      <RegionField {...field} />
+    </SafeAreaProvider>
+  );
 }
 
-beforeEach(() => {
-  jest.useFakeTimers();
-  jest.mocked(locationService.placeOf).mockReset().mockResolvedValue({
-    city: 'Екатеринбург',
-    subregion: null,
-    region: 'Свердловская область',
-  });
-});
+beforeEach(() => void jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
@@ -46,13 +50,27 @@ test('a typed text gives way only when the typing has rested, and only if it nam
   await wait(600);
   rerender(<Event city="Хвойный лес" location={{ lat: 57, lng: 60 }} />);
   await wait(600);
-  expect(locationService.placeOf).not.toHaveBeenCalled();
+  expect(screen.getByText(/Регион не определён/)).toBeTruthy();
   await wait(100);
-  expect(locationService.placeOf).toHaveBeenCalledWith({ lat: 57, lng: 60 });
   expect(screen.getByText(/Свердловская область ·/)).toBeTruthy();
 
-  jest.mocked(locationService.placeOf).mockClear();
   render(<Event city="Пермский край" location={BASE} />);
   await wait(2000);
-  expect(locationService.placeOf).not.toHaveBeenCalled();
+  expect(screen.getByText(/Пермский край ·/)).toBeTruthy();
+});
+
+test('a zone picked by hand holds until a region is picked', async () => {
+  render(<Event city="Питер" />);
+  const choose = async (...rows: (string | RegExp)[]) => {
+    for (const row of rows) {
+      fireEvent.press(screen.getByText(row));
+      await wait(500);
+    }
+  };
+  await choose('изменить', 'Только часовой пояс…', 'Омск · МСК+3 (UTC+6)');
+  expect(screen.getByText(/Санкт-Петербург · Омск .* · вручную/)).toBeTruthy();
+  await choose(/вручную/);
+  fireEvent.changeText(screen.getByLabelText('Поиск региона'), 'алтай');
+  await choose('Алтайский край');
+  expect(screen.getByText(/Алтайский край · Барнаул .* · по региону/)).toBeTruthy();
 });

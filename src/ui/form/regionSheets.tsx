@@ -3,7 +3,7 @@ import { FlatList, StyleSheet, Text, View } from 'react-native';
 
 import { usePressLock } from '@/core/load/pressLock';
 import { regionAt } from '@/geo/regions/regionAt';
-import { norm, type Region, RU_REGIONS } from '@/geo/regions/regions';
+import { type Region, regionsWith } from '@/geo/regions/regions';
 import { RU_TIMEZONES, zoneCity } from '@/geo/regions/zones';
 import { locationService } from '@/platform/location/location';
 import { Pressable } from '@/platform/screen/Pressable';
@@ -24,21 +24,26 @@ type RegionSheetProps = {
   point: Point | null;
   onRegion: (name: string) => void;
   onAutomatic: () => void;
+  /** The phone has told where it is. */
+  onPosition: (at: Point, regionName: string | null) => void;
   onZoneOnly: () => void;
   onClose: () => void;
 };
 
-export const RegionSheet = (props: RegionSheetProps) => (
-  <AppSheet
-    visible={props.visible}
-    onClose={props.onClose}
-    title="Регион проведения"
-    snapTo="88%"
-    contentPan={false}
-  >
-    <RegionList {...props} />
-  </AppSheet>
-);
+export function RegionSheet(props: RegionSheetProps) {
+  const [search, setSearch] = useState(''); // here, so that it outlives a closing of the sheet
+  return (
+    <AppSheet
+      visible={props.visible}
+      onClose={props.onClose}
+      title="Регион проведения"
+      snapTo="88%"
+      contentPan={false}
+    >
+      <RegionList {...props} search={search} setSearch={setSearch} />
+    </AppSheet>
+  );
+}
 
 /** Where the phone is, null when the rider does not want to tell. */
 async function here(): Promise<Point | null> {
@@ -47,11 +52,9 @@ async function here(): Promise<Point | null> {
   return { lat: coords.latitude, lng: coords.longitude };
 }
 
-function RegionList({ region, point, onRegion, onAutomatic, onZoneOnly, onClose }: RegionSheetProps) {
-  const [search, setSearch] = useState('');
+function RegionList(props: RegionSheetProps & { search: string; setSearch: (text: string) => void }) {
+  const { region, point, search, setSearch, onRegion, onAutomatic, onPosition, onZoneOnly, onClose } = props;
   const [finding, find] = usePressLock();
-  const wanted = norm(search);
-  const regions = wanted ? RU_REGIONS.filter(({ name }) => norm(name).includes(wanted)) : RU_REGIONS;
 
   const automatic = async () => {
     onAutomatic();
@@ -59,6 +62,7 @@ function RegionList({ region, point, onRegion, onAutomatic, onZoneOnly, onClose 
       const at = point ?? (await here());
       const name = at && (await regionAt(at));
       if (name) onRegion(name);
+      if (at && !point) onPosition(at, name);
     } catch {
       // Without a position the region stays as it is, and the list is there to pick from.
     }
@@ -82,7 +86,7 @@ function RegionList({ region, point, onRegion, onAutomatic, onZoneOnly, onClose 
         style={[fk.inp, styles.search]}
       />
       <FlatList
-        data={regions}
+        data={regionsWith(search)}
         keyExtractor={({ name }) => name}
         keyboardShouldPersistTaps="handled"
         style={styles.fill}
@@ -94,6 +98,7 @@ function RegionList({ region, point, onRegion, onAutomatic, onZoneOnly, onClose 
             on={item === region}
             onPress={() => {
               onRegion(item.name);
+              setSearch('');
               onClose();
             }}
           />
