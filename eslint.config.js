@@ -169,7 +169,7 @@ module.exports = defineConfig([
   },
   {
     // Tests load a module anew for each start of the app.
-    files: ['**/*.test.{ts,tsx}', 'scripts/**', 'tools/**'],
+    files: ['**/*.test.{ts,tsx}', 'phone/**', 'scripts/**', 'tools/**'],
     rules: { '@typescript-eslint/no-require-imports': 'off' },
   },
   {

@@ -1,5 +1,6 @@
 // The quick look at a change, for everyday work; `npm test` is the whole proof.
-//   npm run check                   types, cycles, and lint, formatting and unit tests of what has changed
+//   npm run check                   types, cycles, and lint, formatting and unit tests of what has changed,
+//                                   and the changed files of phone/routes
 //   npm run check -- garage dock    also the walks e2e/garage*.walk.ts and e2e/dock*.walk.ts
 import { execFileSync } from 'node:child_process';
 import { existsSync, readdirSync } from 'node:fs';
@@ -83,6 +84,18 @@ async function check() {
         '--silent',
         '--runTestsByPath',
         ...tests,
+      ]),
+    );
+  }
+  if (code.some((file) => /^(phone|src)\/routes\//.test(file))) {
+    await step('routes on a phone', () =>
+      runTool('jest/bin/jest.js', [
+        '--config=phone/jest.config.js',
+        '--maxWorkers=2',
+        '--forceExit',
+        '--runTestsByPath',
+        'phone/everyRoute.test.ts',
+        ...code.filter((file) => file.startsWith('phone/routes/')),
       ]),
     );
   }

@@ -19,8 +19,8 @@ class CheckFailed extends Error {
 
 const REPORTS = '.cache/tests';
 
-async function unitTests(): Promise<Tally> {
-  const file = `${REPORTS}/unit.json`;
+async function jestTests(name: string, config: string): Promise<Tally> {
+  const file = `${REPORTS}/${name}.json`;
   const tally = (): Tally => {
     const report = JSON.parse(readFileSync(file, 'utf8'));
     return {
@@ -30,6 +30,7 @@ async function unitTests(): Promise<Tally> {
   };
   try {
     await runTool('jest/bin/jest.js', [
+      `--config=${config}`,
       '--json',
       `--outputFile=${file}`,
       '--maxWorkers=50%',
@@ -118,7 +119,13 @@ async function test() {
       }),
     ),
     check('no import cycles', 'Move what both files need into a third one.', async () => checkCycles()),
-    check('unit tests', 'One file alone: npx jest path/to/it.test.ts', unitTests),
+    check('unit tests', 'One file alone: npx jest path/to/it.test.ts', () =>
+      jestTests('unit', 'jest.config.js'),
+    ).then(() =>
+      check('every route on a phone', 'One folder’s alone: npm run phone -- garage', () =>
+        jestTests('phone', 'phone/jest.config.js'),
+      ),
+    ),
     check('Android bundle', 'Alone: npx expo export --platform android', async () => {
       await expo(['export', '--platform', 'android', '--no-bytecode', '--output-dir', '.cache/bundle']);
       rmSync('.cache/bundle', { recursive: true, force: true });

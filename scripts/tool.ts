@@ -32,6 +32,7 @@ export const expo = (args: string[], { cwd, env }: { cwd?: string; env?: object 
 export const TYPE_PROJECTS = {
   'the phone': 'tsconfig.json',
   'the browser': 'tsconfig.web.json',
+  'the routes on a phone': 'phone',
   'the tools': 'tools/map',
 };
 

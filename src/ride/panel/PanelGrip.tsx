@@ -34,10 +34,12 @@ export function PanelGrip({ drag, style, children }: PanelGripProps) {
   const from = useSharedValue({ x: 0, y: 0 });
   const movedAt = useSharedValue(0);
   const gesture = useMemo(() => {
-    const pan = Gesture.Pan().maxPointers(1).manualActivation(true);
-    if (!drag) return pan.enabled(false);
+    if (!drag) return Gesture.Pan().enabled(false);
     const { offset, onDrop } = drag;
-    return pan
+    // One unbroken chain: only then do its callbacks become worklets.
+    return Gesture.Pan()
+      .maxPointers(1)
+      .manualActivation(true)
       .onTouchesDown(({ allTouches: [touch] }) => {
         if (touch) from.set({ x: touch.absoluteX, y: touch.absoluteY });
       })

@@ -21,6 +21,7 @@ export const minutes = (seconds: number): string =>
 const LENS_START = 0.1;
 
 export function pinched(zoom: number, scale: number): number {
+  'worklet';
   const wanted = Math.min(1, Math.max(zoom, LENS_START) * scale);
   return wanted <= LENS_START ? 0 : Math.round(wanted * 100) / 100;
 }

@@ -1,0 +1,66 @@
+import { LegendList } from '@legendapp/list/react-native';
+import { type ComponentType } from 'react';
+import { ActivityIndicator, Text, View, type ViewStyle } from 'react-native';
+import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+
+import { launch, onThePhone, takeFaults } from './app';
+import { isDeadEnd } from './faults/deadEnd';
+import { walk } from './steps';
+
+// Does the check see what it is there for?
+
+onThePhone();
+const open = (Screen: ComponentType) => launch('/planted', { './planted.tsx': Screen });
+
+const plain = (scale: number) => scale * 2;
+const styled = (style: object) => <View style={style as ViewStyle} />;
+const under = (gesture: ReturnType<typeof Gesture.Pan>) => (
+  <GestureDetector gesture={gesture}>
+    <View />
+  </GestureDetector>
+);
+
+function SplitChain() {
+  const pan = Gesture.Pan();
+  return under(pan.onUpdate(() => {}));
+}
+
+test.each<[string, ComponentType, RegExp]>([
+  ['a bare string in a View', () => <View>{0}</View>, /"0" stands outside Text/],
+  ['a 100vw', () => styled({ width: '100vw' }), /width: 100vw/],
+  ['a style of the browser', () => styled({ whiteSpace: 'nowrap' }), /whiteSpace/],
+  ['a colour that is none', () => styled({ borderColor: 'var(--line)' }), /borderColor/],
+  ['a split gesture chain', SplitChain, /callbacks are no worklets/],
+  [
+    'a worklet that calls a plain function',
+    () => under(Gesture.Pan().onUpdate(({ x }) => void plain(x))),
+    /calls plain, which is no worklet/,
+  ],
+  // eslint-disable-next-line react/jsx-key
+  ['a warning', () => <View>{[<View />]}</View>, /unique "key"/],
+])('%s is a fault', async (_, Screen, fault) => {
+  await open(Screen);
+  expect(takeFaults().join('\n')).toMatch(fault);
+});
+
+test.each([
+  [true, 'nothing', null],
+  [true, 'a spinner', [<Text key="1">Гараж</Text>, <ActivityIndicator key="2" />]],
+  [false, 'a spinner and a way back', [<View key="1" aria-label="Назад" />, <ActivityIndicator key="2" />]],
+])('a dead end: %s for %s', async (isOne, _, shown) => {
+  await open(() => <View>{shown}</View>);
+  expect(isDeadEnd()).toBe(isOne);
+});
+
+test('a virtual list draws its rows', async () => {
+  const rows = Array.from({ length: 200 }, (_, i) => `Строка ${i + 1}`);
+  await open(() => (
+    <LegendList
+      data={rows}
+      keyExtractor={String}
+      recycleItems
+      renderItem={({ item }) => <Text>{item}</Text>}
+    />
+  ));
+  await walk({ see: 'Строка 1' }, { see: 'Строка 10' });
+});

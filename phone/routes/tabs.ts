@@ -1,0 +1,17 @@
+import { openRoutes } from '../openRoutes';
+
+openRoutes({
+  '/': [{}, { as: null, leadsTo: '/auth' }],
+
+  '/calendar': {},
+
+  '/community': {},
+
+  '/garage': {},
+
+  '/activity': {},
+
+  '/profile': {},
+
+  '/map': {},
+});

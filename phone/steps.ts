@@ -1,0 +1,61 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+
+import { pass } from './app';
+
+/** A text, a label or a placeholder. A string is the whole of it. */
+export type Name = string | RegExp;
+
+export type Step =
+  | { see: Name }
+  | { press: Name }
+  | { longPress: Name }
+  /** For what acts only after it has been held. */
+  | { hold: Name }
+  | { type: string; into: Name }
+  /** Milliseconds. */
+  | { wait: number }
+  /** Anything else, such as an event of a native module. */
+  | (() => unknown);
+
+const PATIENCE_MS = 8000;
+const HOLD_MS = 3250;
+
+/** Waits for it. Of several the last, as a sheet lies over its screen. */
+async function find(name: Name) {
+  for (let waited = 0; waited <= PATIENCE_MS; waited += 500) {
+    const named = new Set([
+      ...screen.queryAllByText(name),
+      ...screen.queryAllByLabelText(name),
+      ...screen.queryAllByPlaceholderText(name),
+    ]);
+    if (named.size) return screen.UNSAFE_root.findAll((view) => named.has(view)).at(-1)!;
+    await pass(500);
+  }
+  const shown = screen
+    .queryAllByText(/[\p{L}\d]/u)
+    .map(({ children }) => children.filter((c) => typeof c === 'string').join(''));
+  const labels = screen
+    .queryAllByLabelText(/./)
+    .map(({ props }) => props.accessibilityLabel ?? props['aria-label']);
+  throw new Error(`Not on the screen: ${name}\nTexts: ${shown.join(' | ')}\nLabels: ${labels.join(' | ')}`);
+}
+
+async function take(step: Step): Promise<void> {
+  if (typeof step === 'function') await act(async () => void (await step()));
+  else if ('see' in step) return void (await find(step.see));
+  else if ('wait' in step) return pass(step.wait);
+  else if ('press' in step) fireEvent.press(await find(step.press));
+  else if ('longPress' in step) fireEvent(await find(step.longPress), 'longPress');
+  else if ('type' in step) fireEvent.changeText(await find(step.into), step.type);
+  else {
+    const button = await find(step.hold);
+    fireEvent(button, 'pressIn');
+    await pass(HOLD_MS);
+    if (screen.UNSAFE_root.findAll((view) => view === button).length) fireEvent(button, 'pressOut');
+  }
+  await pass(750);
+}
+
+export async function walk(...steps: Step[]): Promise<void> {
+  for (const step of steps) await take(step);
+}
