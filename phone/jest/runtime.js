@@ -1,5 +1,5 @@
-const { sep } = require('node:path');
 const Runtime = require('jest-runtime').default;
+const { resolve, sep } = require('node:path');
 
 const APP = resolve(__dirname, '../../src') + sep;
 
