@@ -13,6 +13,7 @@ import { roles } from './profile/roles';
 import { publishing } from './publish/publishing';
 import { live } from './recording/live';
 import { rides } from './recording/rides';
+import { providers } from './service/providers';
 import { app } from './shell/app';
 import { auth } from './shell/auth';
 
@@ -32,6 +33,8 @@ export const FAMILIES: Family[] = [
   weather,
   // garage
   vehicles,
+  // service
+  providers,
   // profile
   account,
   profile,

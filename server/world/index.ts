@@ -1,4 +1,3 @@
-import { newProfile } from './profile';
 import { type VersionGateReply } from '@/shell/versionGate/versions';
 
 import { seedAccounts } from './accounts';
@@ -13,6 +12,8 @@ import { seedFriendships } from './friends';
 import { newGarage } from './garage';
 import { newLive } from './live';
 import { newPosts, newStories } from './posts';
+import { newProfile } from './profile';
+import { newProviders } from './providers';
 import { newRides } from './rides';
 import { newUploads } from './uploads';
 
@@ -40,6 +41,7 @@ export const newWorld = () => ({
   live: newLive(),
   posts: newPosts(),
   profile: newProfile(),
+  providers: newProviders(),
   rides: newRides(),
   stories: newStories(),
   uploads: newUploads(),

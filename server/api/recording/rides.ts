@@ -1,7 +1,6 @@
 import { trackKm } from '@/recording/queuedTrack';
 import { type TrackPoint } from '@/recording/records';
 import { type RaceRoute } from '@server/world/course';
-import { type HoursEntry } from '@server/world/garage';
 import { type RideRecord } from '@server/world/rides';
 
 import { type Ask, type Family } from '../ask';
@@ -81,17 +80,5 @@ export const rides: Family = {
     const track = { filename: body.filename, points: body.points, recordedAt: new Date().toISOString() };
     world.course.qualificationTracks.set(params.id!, track);
     return { track };
-  },
-
-  'POST /garage/:id/log-outing'({ world, me, params, body }) {
-    const { rideId = null, eventId = null, hours, deltaHours } = body;
-    const entry: HoursEntry = { ownerId: me.id, motoId: params.id!, rideId, eventId, hours, deltaHours };
-    const isKnown = (other: HoursEntry) =>
-      other.motoId === entry.motoId && other.rideId === rideId && other.eventId === eventId;
-    // One ride adds its hours once; the counter's reading may be corrected.
-    const known = rideId || eventId ? world.garage.hoursEntries.findIndex(isKnown) : -1;
-    if (known < 0) world.garage.hoursEntries.push(entry);
-    else if (hours !== undefined) world.garage.hoursEntries[known] = entry;
-    return { ok: true };
   },
 };
