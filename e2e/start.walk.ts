@@ -13,7 +13,7 @@ test('with a token the tabs open, each by its path', async ({ page }) => {
   for (const [path, name] of [
     ['/', 'Лента'],
     ['/calendar', 'Календарь'],
-    ['/(tabs)/garage', 'Гараж'],
+    ['/(tabs)/garage', 'Мой гараж'],
     ['/(tabs)/profile', 'Профиль'],
   ] as const) {
     await page.goto(path);

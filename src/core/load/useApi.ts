@@ -9,6 +9,8 @@ import { createStore, useStore } from '../state/store';
 
 type State<T> = {
   data: T | undefined;
+  /** When a load last succeeded; until one has, when the screen opened. */
+  loadedAt: number;
   /** Of the last load. The data of an earlier one stays. */
   error: unknown;
   /** A request is under way, or about to be. */
@@ -40,6 +42,7 @@ function readerOf<T>(path: string | null) {
   const cached = path === null ? undefined : (api.peek<T | null>(path) ?? undefined);
   const state = createStore<State<T>>({
     data: cached,
+    loadedAt: Date.now(),
     error: null,
     loading: path !== null,
     refreshing: false,
@@ -60,7 +63,7 @@ function readerOf<T>(path: string | null) {
       if (data === null) throw noConnection(); // an empty body, or a public Wi-Fi's own page
       if (!counts()) return;
       isChanged = false;
-      change({ data, error: null });
+      change({ data, error: null, loadedAt: Date.now() });
     } catch (error) {
       if (counts()) change({ error });
       throw error;

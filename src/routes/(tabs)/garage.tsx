@@ -1,1 +1,1 @@
-export { GarageTab as default } from '@/shell/tabs/unbuiltTabs';
+export { GarageScreen as default } from '@/hubs/GarageTab';

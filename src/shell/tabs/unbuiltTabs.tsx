@@ -17,7 +17,6 @@ const named = (name: string) =>
 export const HomeTab = named('Лента');
 export const CalendarTab = named('Календарь');
 export const CommunityTab = named('Общение');
-export const GarageTab = named('Гараж');
 export const ActivityTab = named('Активность');
 export const ProfileTab = named('Профиль');
 export const MapTab = named('Карта');
