@@ -1,9 +1,18 @@
 import { mediaHostReady, rewriteMedia } from '@/core/api/mediaHosts';
 
-import { ApiError, noConnection, refusal } from './error';
+import { ApiError, foreignPage, isForeignPage, noConnection, refusal } from './error';
 import { versionHeader } from './versionHeader';
 
-export type Init = { method: string; body?: string };
+export type Init = {
+  method: string;
+  body?: string;
+  /**
+   * For whoever gives up the phone's one copy on success. A 2xx counts only with a body that is JSON or empty: any
+   * other, and one that breaks off, fails as no answer does. The server may have acted all the same, so the request
+   * must be one that can be sent twice.
+   */
+  ownAnswer?: boolean;
+};
 
 const ORDINARY_MS = 15_000;
 /** A forest's network: what a request sends gets this much more time, or a long ride would never arrive. */
@@ -24,7 +33,7 @@ export const isOrdinary = (path: string): boolean => timeoutFor(path) === ORDINA
  */
 export async function attempt(
   path: string,
-  { method, body }: Init,
+  { method, body, ownAnswer }: Init,
   token: string | null,
   base: string,
   headerDeadline?: number,
@@ -62,9 +71,10 @@ export async function attempt(
       text = await Promise.race([response.text(), aborted]);
     } catch {
       // A reading that breaks off may be asked for again. A write has been done: its answer is lost, not its effect.
-      if (method === 'GET' && response.ok) throw noConnection();
+      if ((method === 'GET' || ownAnswer) && response.ok) throw noConnection();
       text = '';
     }
+    if (ownAnswer && response.ok && isForeignPage(text)) throw foreignPage();
     const value = parsed(text);
     if (response.ok) return value;
     throw refusal(value, response.status);

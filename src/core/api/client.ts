@@ -88,7 +88,7 @@ export async function apiRequest<T = any>(path: string, init: Partial<Init> = {}
   for (let k = 1; ; k++) {
     const started = Date.now();
     try {
-      const value = await attemptOnHosts(path, { method, body: init.body }, token);
+      const value = await attemptOnHosts(path, { ...init, method }, token);
       // A late reply to whoever was signed in before must not show to the next one.
       if (method === 'GET' && asker === session && value !== null) replies.put(path, value);
       return value as T;
@@ -139,6 +139,9 @@ const json = (body: unknown) => JSON.stringify(body ?? {});
 export const api = {
   get: <T = any>(path: string) => apiRequest<T>(path),
   post: <T = any>(path: string, body?: unknown) => apiRequest<T>(path, { method: 'POST', body: json(body) }),
+  /** A POST after which the phone's one copy is deleted: a public Wi-Fi's page with its 200 is no success. */
+  handOver: <T = any>(path: string, body?: unknown) =>
+    apiRequest<T | null>(path, { method: 'POST', body: json(body), ownAnswer: true }),
   put: <T = any>(path: string, body?: unknown) =>
     apiRequest<T>(path, { method: 'PUT', body: body === undefined ? undefined : JSON.stringify(body) }),
   patch: <T = any>(path: string, body?: unknown) =>

@@ -14,6 +14,8 @@ export class ApiError extends Error {
   field?: string;
   needStepUp?: boolean;
   duplicates?: unknown;
+  /** Somebody else has answered in the server's place: the sign-in page of a public Wi-Fi. */
+  foreignPage?: boolean;
 
   constructor(message: string, status?: number) {
     super(message);
@@ -23,6 +25,18 @@ export class ApiError extends Error {
 }
 
 export const noConnection = () => new ApiError('Нет соединения с сервером');
+
+/** The server answers with JSON or with nothing. */
+export function isForeignPage(text: string): boolean {
+  try {
+    if (text.trim()) JSON.parse(text);
+    return false;
+  } catch {
+    return true;
+  }
+}
+
+export const foreignPage = (): ApiError => Object.assign(noConnection(), { foreignPage: true });
 
 export function refusal(reply: unknown, status: number): ApiError {
   const said = (typeof reply === 'object' && reply ? reply : {}) as Record<string, any>;

@@ -1,4 +1,4 @@
-import { ApiError } from '@/core/api/error';
+import { ApiError, isForeignPage } from '@/core/api/error';
 import { getToken } from '@/core/api/token';
 import { type FormFile, type FormPart, NoReply, upload } from '@/platform/network/upload';
 import { API_URL } from '@/settings';
@@ -24,6 +24,8 @@ export type UploadOptions = {
   token?: string | null;
   /** What a refusal says that brings no text of its own. */
   refusal?: string;
+  /** A 2xx whose body is neither JSON nor empty is a public Wi-Fi's page: it fails as a lost connection does. */
+  ownAnswer?: boolean;
 };
 
 export class UploadError extends ApiError {
@@ -74,7 +76,7 @@ export const sendFiles = <T = any>(path: string, fields: UploadFields, options?:
 export async function post<T>(
   path: string,
   body: readonly FormPart[] | string,
-  { onProgress, onTask, timeoutMs = QUARTER_OF_AN_HOUR_MS, token, refusal }: UploadOptions = {},
+  { onProgress, onTask, timeoutMs = QUARTER_OF_AN_HOUR_MS, token, refusal, ownAnswer }: UploadOptions = {},
 ): Promise<T> {
   const stop = new AbortController();
   onTask?.({ abort: () => stop.abort() });
@@ -90,7 +92,10 @@ export async function post<T>(
     throw why === 'stopped' ? cancelled() : new UploadError(WITHOUT_REPLY[why]);
   });
   const reply = parsed(text);
-  if (status >= 200 && status < 300) return reply as T;
+  if (status >= 200 && status < 300) {
+    if (!ownAnswer || !isForeignPage(text)) return reply as T;
+    throw Object.assign(new UploadError(WITHOUT_REPLY.lost), { foreignPage: true });
+  }
   throw new UploadError(
     reply.error ? String(reply.error) : (refusal ?? `Сбой загрузки (код ${status})`),
     // A 401 is shown by the sign-in screen, which only the API client opens: with this status nobody would see it.
