@@ -12,14 +12,15 @@ export const isBrk = ({ brk }: Pick<LinePoint, 'brk'>): boolean =>
 
 // Plain loops: a list of 100 000 points is prepared while the rider rides, and callbacks cost it several times as much.
 
-/** A long track is drawn with every k-th point, and all its breaks. */
+/**
+ * A long track is drawn with every k-th point, and all its breaks. Its end stays as it was ridden, up to the last
+ * point: a map that follows the rider shows it from near, where the chords of a thinned line would cut across the woods.
+ */
 export function thin<P extends LinePoint>(points?: readonly P[] | null): readonly P[] {
   if (!points) return [];
-  return points.length <= MOST_POINTS ? points : thinUpTo(points, points.length);
-}
-
-function thinUpTo<P extends LinePoint>(points: readonly P[], end: number): P[] {
+  if (points.length <= MOST_POINTS) return points;
   const step = Math.ceil(points.length / MOST_POINTS);
+  const end = points.length - RECENT_POINTS;
   const kept: P[] = [];
   for (let i = 0, next = 0; i < end; i++) {
     const point = points[i]!;
@@ -27,7 +28,7 @@ function thinUpTo<P extends LinePoint>(points: readonly P[], end: number): P[] {
     else if (!isBrk(point)) continue;
     kept.push(point);
   }
-  return kept;
+  return kept.concat(points.slice(end));
 }
 
 /**
@@ -46,13 +47,4 @@ export function splitByBrk<P extends LinePoint>(points: readonly P[]): { pieces:
     start = i;
   }
   return { pieces, gaps };
-}
-
-/**
- * The end of a long track stays as it was ridden, up to the last point: a map that follows the rider shows it from
- * near, where the chords of a thinned line would cut across the woods.
- */
-export function drawnPoints<P extends LinePoint>(points: readonly P[]): readonly P[] {
-  if (points.length <= MOST_POINTS) return points;
-  return thinUpTo(points, points.length - RECENT_POINTS).concat(points.slice(-RECENT_POINTS));
 }

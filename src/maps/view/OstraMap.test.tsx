@@ -1,7 +1,9 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
+import { NavigationContext } from 'expo-router/react-navigation';
 import { type ReactElement } from 'react';
 
 import { track } from '@/core/session/appEvents';
+import { locationService } from '@/platform/location/location';
 import { shownMap } from '@/platform/map/MapSurface.memory';
 import { type MapView, NO_PADDING } from '@/platform/map/surface.types';
 import { FALLBACK_API_URL, WEB_ORIGIN } from '@/settings';
@@ -177,4 +179,27 @@ describe('a style that does not load', () => {
     await wait(12_000);
     expect(fetch).not.toHaveBeenCalled();
   });
+});
+
+test('a trail that brings only the place of its icon is drawn, also without a main track', async () => {
+  const trail = { id: '7', trail: 'thin', iconAt: RIDER } as const;
+  await show(<OstraMap {...follow} overviewMode gpxPoints={null} gpxTracks={[trail, { id: 'none' }]} />);
+  expect(shownMap().pins.map(({ id }) => id)).toContain('trail-ic-7');
+});
+
+test('a map that is out of sight does not keep the GPS on', async () => {
+  const end = jest.fn();
+  jest.spyOn(locationService.inUse, 'ask').mockResolvedValueOnce(true);
+  jest.spyOn(locationService, 'current').mockRejectedValueOnce(new Error('no fix yet'));
+  jest.spyOn(locationService, 'watch').mockResolvedValueOnce(end);
+  const mapOn = (focused: boolean) => (
+    <NavigationContext value={{ isFocused: () => focused, addListener: () => () => {} } as never}>
+      <OstraMap showUserLocation />
+    </NavigationContext>
+  );
+  const { rerender } = await show(mapOn(true));
+  expect(end).not.toHaveBeenCalled();
+  rerender(mapOn(false));
+  await wait(0);
+  expect(end).toHaveBeenCalled();
 });

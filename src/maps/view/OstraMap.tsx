@@ -25,7 +25,9 @@ const NONE: never[] = [];
 
 /** The one map of the app: a free map, one that follows the rider, and one to choose a point on. */
 export default function OstraMap<Badge extends MapSpotBadge = MapSpotBadge>(props: OstraMapProps<Badge>) {
-  const { checkpoints = NONE, gpxPoints = NONE, gpxTracks = NONE, riders = NONE, spotBadges = NONE } = props;
+  const { checkpoints = NONE, riders = NONE, spotBadges = NONE } = props;
+  const gpxPoints = props.gpxPoints ?? NONE;
+  const gpxTracks = props.gpxTracks ?? NONE;
   const {
     manualCamera: follows = false,
     posMarker = false,
@@ -130,12 +132,14 @@ function useTrailIcons(
   recenterTo: OstraMapProps['recenterTo'],
 ) {
   const seen = last && { lng: last.center[0], lat: last.center[1] };
-  const around = anchor ?? (isPlaced(recenterTo) ? recenterTo : seen);
+  // By its numbers: the place is a new object at every drawing, and the icons cost a scan of all points.
+  const { lat, lng } = anchor ?? (isPlaced(recenterTo) ? recenterTo : seen) ?? {};
   const scale = follows ? followZoom : (zoom ?? followZoom);
   const isShown = zoom === null || zoom >= TRAILS_FROM_ZOOM;
   return useMemo(
-    () => (trails.length && around && isShown ? trailIcons(trails, around, scale) : NONE),
-    [trails, around, isShown, scale],
+    () =>
+      trails.length && isShown && lat != null && lng != null ? trailIcons(trails, { lat, lng }, scale) : NONE,
+    [trails, lat, lng, isShown, scale],
   );
 }
 

@@ -6,14 +6,16 @@ import { type OstraMapProps } from './types';
 
 const MOSCOW: LngLat = [37.618423, 55.751244];
 
-export type Content = Required<Pick<OstraMapProps, 'checkpoints' | 'gpxPoints' | 'gpxTracks' | 'riders'>>;
+export type Content = {
+  [name in 'checkpoints' | 'gpxPoints' | 'gpxTracks' | 'riders']: NonNullable<OstraMapProps[name]>;
+};
 
 /** The box of all that the map shows, the places of its catalogue apart. */
 export const contentBox = ({ checkpoints, gpxPoints, gpxTracks, riders }: Content): Box | null =>
   getBounds(
     checkpoints.filter(isPlaced),
     gpxPoints,
-    ...gpxTracks.map(({ points }) => points),
+    ...gpxTracks.map(({ points }) => points ?? []),
     riders.filter(isPlaced),
   );
 
@@ -31,7 +33,7 @@ export function overviewBox(
 ): Box | null {
   const box = getBounds(
     isPlaced(rider) ? [rider] : [],
-    ...gpxTracks.filter((line) => !line.overviewSkip).map(({ points }) => points),
+    ...gpxTracks.filter((line) => !line.overviewSkip).map(({ points }) => points ?? []),
     checkpoints.filter((marker) => !marker.overviewSkip).filter(isPlaced),
     gpxPoints,
   );

@@ -13,7 +13,7 @@ export function trackFeatures(tracks: readonly MapLine[], main: readonly MapPoin
   const solid: Feature[] = [];
   const dashed: Feature[] = [];
   for (const { points, color = C.acc, width = WIDTH, casing, dashed: isDashed, trail } of tracks) {
-    if (trail) continue;
+    if (trail || !points) continue;
     const { lines, gaps } = linesOf(points);
     const look = { color, width, ...(casing && { casing }) };
     if (lines) (isDashed ? dashed : solid).push(feature(lines, look));

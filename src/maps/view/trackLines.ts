@@ -1,6 +1,6 @@
 import { type MultiLineString } from 'geojson';
 
-import { drawnPoints, splitByBrk } from '@/geo/track';
+import { splitByBrk, thin } from '@/geo/track';
 
 import { positions } from './features';
 import { type MapPoint } from './types';
@@ -16,7 +16,7 @@ function multiLine(pieces: MapPoint[][]): MultiLineString | null {
 export function linesOf(points: readonly MapPoint[]): Drawn {
   const known = drawn.get(points);
   if (known?.length === points.length) return known;
-  const { pieces, gaps } = splitByBrk(drawnPoints(points));
+  const { pieces, gaps } = splitByBrk(thin(points));
   const made = { length: points.length, lines: multiLine(pieces), gaps: multiLine(gaps) };
   drawn.set(points, made);
   return made;

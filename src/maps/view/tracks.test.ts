@@ -15,8 +15,8 @@ const rows = (lists: readonly (readonly MapPoint[])[], of: MapPoint[]) =>
 
 test.each([
   [3000, 3000],
-  [3001, 1501],
-  [100_000, 2942],
+  [3001, 1601],
+  [100_000, 3136],
 ])('a track of %i points is drawn with %i', (length, drawn) => {
   expect(thin(track(length))).toHaveLength(drawn);
 });

@@ -16,6 +16,8 @@ const MOVED_ON_M = 150;
 
 type TrailPiece = MapLine & { trail: 'wide' | 'thin' };
 const isTrail = (line: MapLine): line is TrailPiece => Boolean(line.trail);
+const isLine = (piece: TrailPiece): piece is TrailPiece & { points: readonly MapPoint[] } =>
+  (piece.points?.length ?? 0) > 1;
 
 const infoOf = ({ trail, trailId, id, title, difficulty, vehicleType }: TrailPiece): TrailInfo => ({
   kind: trail,
@@ -36,7 +38,7 @@ function lineOf(points: readonly MapPoint[]): LineString {
 export const trailFeatures = (lines: readonly MapLine[]): Feature[] =>
   lines
     .filter(isTrail)
-    .filter(({ points }) => points.length > 1)
+    .filter(isLine)
     .map((piece) => feature(lineOf(piece.points), infoOf(piece)));
 
 export type Trail = { info: TrailInfo; pieces: (readonly MapPoint[])[]; iconAt: LatLng | null };
@@ -47,7 +49,7 @@ export function trailGroups(lines: readonly MapLine[]): Trail[] {
     const info = infoOf(piece);
     let group = groups.get(info.id);
     if (!group) groups.set(info.id, (group = { info, pieces: [], iconAt: null }));
-    if (piece.points.length > 1) group.pieces.push(piece.points);
+    if (isLine(piece)) group.pieces.push(piece.points);
     if (piece.iconAt) group.iconAt = piece.iconAt;
   }
   return [...groups.values()];

@@ -19,7 +19,8 @@ export type MapPoint = {
 /** A line over the map: a track, a route, or a piece of a community trail. */
 export type MapLine = {
   id: string;
-  points: readonly MapPoint[];
+  /** A trail may come with the place of its icon alone. */
+  points?: readonly MapPoint[] | null;
   color?: string;
   /** Pixels. */
   width?: number;
@@ -109,8 +110,8 @@ export type LivePosition = {
 export type OstraMapProps<Badge extends MapSpotBadge = MapSpotBadge> = {
   checkpoints?: readonly MapMarker[];
   /** The main track. */
-  gpxPoints?: readonly MapPoint[];
-  gpxTracks?: readonly MapLine[];
+  gpxPoints?: readonly MapPoint[] | null;
+  gpxTracks?: readonly MapLine[] | null;
   riders?: readonly LivePosition[];
   spotBadges?: readonly Badge[];
   selectedPoint?: { lat?: number | null; lng?: number | null } | null;

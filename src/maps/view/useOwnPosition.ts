@@ -1,5 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 
+import { useScreenFocus } from '@/core/load/screenFocus';
 import { type LatLng } from '@/geo/distance';
 import { type Fix, locationService } from '@/platform/location/location';
 
@@ -22,12 +23,14 @@ export function useOwnPosition(shown: boolean, live: boolean) {
     ask().catch(() => {});
   }, [shown]);
 
-  useEffect(() => {
+  // Only in focus: a tab, or a screen below another, stays mounted, and its map must not keep the GPS on.
+  const keepUp = useCallback(() => {
     if (!allowed || !shown || !live) return;
     const watch = locationService.watch(EVERY_MS, (fix) => setPosition(placeOf(fix)));
     watch.catch(() => {});
     return () => void watch.then((end) => end()).catch(() => {});
   }, [allowed, shown, live]);
+  useScreenFocus(keepUp);
 
   return {
     position,
