@@ -3,8 +3,11 @@ import { type LinePoint } from './track';
 /** Lines are joined in portions: a hundred thousand half-made ones at a time are slow to clean up after. */
 const PORTION = 500;
 
+/** XML has no way to write control characters and halves of an emoji: a reader would refuse the whole file. */
+const NOT_XML = /[^\t\n\r\x20-\uD7FF\uE000-\uFFFD\u{10000}-\u{10FFFF}]/gu;
+
 const escaped = (text: string) =>
-  text.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;');
+  text.replace(NOT_XML, '').replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;');
 
 type GpxPoint = LinePoint & { ele?: number | null; t?: string | null };
 

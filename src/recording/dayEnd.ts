@@ -2,11 +2,22 @@ import { notices } from '@/platform/notices/notices';
 
 import { guarded } from './bridges';
 import { type FinishResult } from './records';
-import { slot } from './state';
-import { finishActiveRecording, finishingId } from './trackDelivery';
+import { type LiveState, movingMs, movingUntilLastPoint, slot } from './state';
+import { finishActiveRecording, type FinishDetails, finishingId } from './trackDelivery';
 
 const isSaved = (result: FinishResult): boolean =>
   'queued' in result || ('res' in result && result.res?.saved !== false);
+
+/** The ride was over with its last point, however much later anybody notices. */
+function endAtLastPoint(live: LiveState, now: number): FinishDetails {
+  const last = live.fullTrack.at(-1);
+  if (!last) return {};
+  const since = (live.paused ? live.pauseStart : now) - Date.parse(last.t);
+  return {
+    endedAt: last.t,
+    movingTimeS: Math.round(movingUntilLastPoint(movingMs(live, now), since) / 1000),
+  };
+}
 
 let running = false;
 
@@ -14,8 +25,9 @@ let running = false;
 export async function autoStopDayEnd(): Promise<void> {
   if (running || !slot.live || slot.live.id === finishingId()) return;
   running = true;
+  const end = endAtLastPoint(slot.live, Date.now());
   try {
-    const result = await guarded('day-end-stop', () => finishActiveRecording());
+    const result = await guarded('day-end-stop', () => finishActiveRecording(end));
     if (!isSaved(result)) return;
     notices.show({
       title: 'Запись завершена',

@@ -2,6 +2,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { api, type ApiError } from '@/core/api/client';
 import { getOwnerId } from '@/core/api/token';
 import { swallow } from '@/core/swallow';
+import { isOnline } from '@/platform/network/network';
 
 import { guarded } from './bridges';
 import { hasArrived, postTrack } from './postTrack';
@@ -57,13 +58,12 @@ async function queueUnqueued(): Promise<void> {
   }
 }
 
-/** false when the ride is unknown or was given up on. */
+/** false when the ride is unknown or was given up on, or the disk does not take the hours. */
 export async function attachVehicleLog(trackId: string, log: VehicleLog): Promise<boolean> {
   if (!log?.motoId) return false;
   if (await updatePending(trackId, { vehicleLog: log })) return true;
   const ride = arrived.get(trackId);
-  if (!ride) return false;
-  await enqueueVehicleLog({ id: trackId, ...ride, ...log });
+  if (!ride || !(await enqueueVehicleLog({ id: trackId, ...ride, ...log }))) return false;
   arrived.delete(trackId);
   void trySyncPending();
   return true;
@@ -95,6 +95,9 @@ async function putOff({ id, attempts: before = 0 }: PendingTrack, error: ApiErro
     await updatePending(id, { lastStatus: 401, lastError });
     return 'signedOut';
   }
+  // A week in the mountains says nothing against the track, however often the app is opened there.
+  if (status === undefined && (error.foreignPage || !(await isOnline().catch(() => true))))
+    return 'unanswered';
   const attempts = before + 1;
   const change = { attempts, lastStatus: status ?? null, lastError };
   if (attempts >= ATTEMPTS || (isRefusal(status) && attempts >= REFUSALS))

@@ -64,6 +64,30 @@ test('ninety seconds of standing count as riding, then the recording pauses unti
   expect(movingMs(live, NOON + 220_000)).toBe(109_000);
 });
 
+test.each<[string, (live: LiveState) => void, number]>([
+  ['a sleeping app', (live) => rideOn(live, 1009, 1020), 9 + 90 + 10],
+  [
+    'a sleeping app, when the rider stands by then',
+    (live) => stand(live, 1009, 1020, fixAt(9).coords.latitude),
+    9 + 90,
+  ],
+  ['a sleeping app that has not woken yet', () => {}, 9 + 90],
+  ['a pause pressed at its end', (live) => pause(live, 'manual', null, NOON + 1_000_000), 9 + 90],
+  [
+    'none: the fixes only came late, all at once',
+    (live) => {
+      for (let second = 10; second < 1020; second++) takeFix(live, fixAt(second), NOON + 1_019_000);
+    },
+    1019,
+  ],
+])('of a gap without fixes only 90 s count as riding: %s', (_, goOn, seconds) => {
+  const live = begin();
+  rideOn(live, 0, 10);
+  goOn(live);
+  expect(movingMs(live, NOON + 1_019_000)).toBe(seconds * 1000);
+  expect(live.fullTrack.filter(({ brk }) => brk)).toEqual([]);
+});
+
 describe('a pause that the rider has forgotten', () => {
   let live: LiveState;
   beforeEach(() => {

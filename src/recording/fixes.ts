@@ -1,7 +1,7 @@
 import { haversineM } from '@/geo/distance';
 import { type Fix } from '@/platform/location/location';
 
-import { autoPause, resume, ridesAgainSince } from './pause';
+import { autoPause, closeGap, resume, ridesAgainSince } from './pause';
 import { type Break, type FilteredFix, type RecordingProgress, type TrackPoint } from './records';
 import { type LastFix, type LiveState, progressOf } from './state';
 
@@ -40,7 +40,6 @@ export function takeFix(live: LiveState, fix: Fix, now: number): TakenFix | 'day
   const { pt: point, still } = filtered;
 
   live.lastAcc = point.acc;
-  live.lastFixTs = now;
   const lastFix: LastFix = {
     lat: point.lat,
     lng: point.lng,
@@ -54,6 +53,11 @@ export function takeFix(live: LiveState, fix: Fix, now: number): TakenFix | 'day
   live.netFails = 0;
 
   const autoPaused = still && autoPause(live, now);
+  const heardTs = Math.max(live.heardTs, Math.min(fixTs, now));
+  if (!live.paused) closeGap(live, live.heardTs, heardTs);
+  live.heardTs = heardTs;
+  live.lastFixTs = now;
+
   let resumed: TakenFix['resumed'] = null;
   if (!still) {
     live.lastMovingTs = now;
@@ -118,10 +122,22 @@ function breakBefore(live: LiveState, ts: number): Break | null {
 }
 
 /** Small changes are the noise of the altitude: they count once they add up. */
+const isStep = (change: number, acc: number | null) =>
+  Math.abs(change) >= Math.max(CLIMB_STEP_M, 3 * (acc || 5));
+
+/** The height from which the next climb or descent is measured, after these points. */
+export function heightReference(points: readonly TrackPoint[]): number | null {
+  let reference: number | null = null;
+  for (const { ele, acc } of points) {
+    if (ele != null && (reference === null || isStep(ele - reference, acc))) reference = ele;
+  }
+  return reference;
+}
+
 function climb(live: LiveState, ele: number, acc: number | null): void {
   live.eleRef ??= ele;
   const change = ele - live.eleRef;
-  if (Math.abs(change) < Math.max(CLIMB_STEP_M, 3 * (acc || 5))) return;
+  if (!isStep(change, acc)) return;
   if (change > 0) live.gainM += change;
   else live.lossM -= change;
   live.eleRef = ele;

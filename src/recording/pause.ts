@@ -1,11 +1,10 @@
 import { haversineM } from '@/geo/distance';
 
 import { type ActiveRecordingMeta, type FilteredFix, type PauseSource } from './records';
-import { type LastFix, type LiveState } from './state';
+import { type LastFix, type LiveState, silenceMs, STANDING_MS } from './state';
 
 // When does a recording pause, and when does it go on? `now` is the moment of the call, `fixTs` that of the fix.
 
-const STANDING_MS = 90_000;
 /** An older fix says nothing about where the rider pauses. */
 const ANCHOR_FIX_MS = 60_000;
 const LEFT_M = 100;
@@ -17,12 +16,20 @@ const MOVING_MS = 30_000;
 
 const isRecent = (ts: number, since: number) => ts >= since && ts - since <= RUN_GAP_MS;
 
+/** Takes a gap without fixes out of the time in motion. It is no pause: the line and the distance go on. */
+export function closeGap(live: LiveState, from: number, to: number): void {
+  const silent = silenceMs(from, to);
+  live.pausedMs += silent;
+  live.silentMs += silent;
+}
+
 /** Whether the rider has just been found standing. The first 90 s of it count as time in motion. */
 export function autoPause(live: LiveState, now: number): boolean {
   if (live.paused || now - live.lastMovingTs <= STANDING_MS) return false;
   live.paused = true;
   live.pauseSource = 'auto';
   live.pauseStart = live.lastMovingTs + STANDING_MS;
+  closeGap(live, live.lastFixTs, live.pauseStart);
   live.prevPt = null;
   live.pendingBrk = 'pause';
   return true;
@@ -33,6 +40,7 @@ export function pause(live: LiveState, source: PauseSource, lastFix: LastFix | n
   live.paused = true;
   live.pauseSource = source;
   live.pauseStart = now;
+  closeGap(live, live.lastFixTs, now);
   live.pendingBrk = 'pause';
   live.pauseAnchor = isHere ? { lat: lastFix.lat, lng: lastFix.lng } : null;
   live.manualFar = null;
@@ -44,12 +52,13 @@ export function resume(live: LiveState, at: number | null | undefined, now: numb
   const end = Number.isFinite(at) ? Math.min(Math.max(at!, live.pauseStart), now) : now;
   live.pausedMs += Math.max(0, end - live.pauseStart);
   live.paused = false;
+  live.pauseStart = end;
   live.pauseSource = null;
   live.pauseAnchor = null;
   live.manualFar = null;
   live.manualResume = null;
   live.prevPt = null;
-  live.lastMovingTs = now;
+  live.lastMovingTs = live.lastFixTs = live.heardTs = now;
 }
 
 /**

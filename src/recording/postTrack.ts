@@ -1,5 +1,5 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { api, apiRequest } from '@/core/api/client';
 
 import { type DeliveredTrack, type PendingTrack } from './records';
 
@@ -9,7 +9,7 @@ export async function postTrack(track: PendingTrack): Promise<DeliveredTrack> {
   const event = String(track.eventId);
   const note = track.note ?? null;
   const device = track.device ?? null;
-  const post = (path: string, body: object) => api.post<DeliveredTrack | null>(path, body);
+  const post = (path: string, body: object) => api.handOver<DeliveredTrack>(path, body);
   const send = {
     ride: () => post('/rides', { id, points, startedAt, endedAt, note, movingTimeS, device }),
     participant: () => post(apiPath`/events/${event}/participant-track`, { points, id, device }),
@@ -42,7 +42,8 @@ export async function hasArrived({ kind, eventId, classId, day, points }: Pendin
   if (kind !== 'route') return false;
   const ofEvent = apiPath`/events/${String(eventId)}/routes`;
   const path = day == null ? ofEvent : ofEvent + apiPath`?day=${day}`;
-  const { routes = [] } = (await api.get<{ routes?: RouteRecord[] } | null>(path)) ?? {};
+  const { routes = [] } =
+    (await apiRequest<{ routes?: RouteRecord[] } | null>(path, { ownAnswer: true })) ?? {};
   return routes.some(({ classes = [], gpxData }) => {
     const there = gpxData?.points ?? [];
     const same = (i: number) => there[i]?.lat === points[i]?.lat && there[i]?.lng === points[i]?.lng;

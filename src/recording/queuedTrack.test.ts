@@ -27,8 +27,14 @@ test('the length leaves out what was not ridden', () => {
   expect(trackKm(points)).toBeCloseTo(0.0111, 4);
 });
 
-test('a recording that was cut off ended with its last point', () => {
-  const stored = { meta: { ...newMeta('a', { owner: null }), pausedMs: 10_000 }, points: ridden(61) };
+test.each([
+  ['while it was ridden', { pausedMs: 10_000 }],
+  [
+    'in a pause that began after a night without fixes',
+    { pausedMs: 10_000 + 7e7, pauseStart: START + 150_000 + 7e7 },
+  ],
+])('a recording that was cut off %s ended with its last point', (_, figures) => {
+  const stored = { meta: { ...newMeta('a', { owner: null }), ...figures }, points: ridden(61) };
   expect(trackFromDisk(stored, { signedIn: '5', device: null, now: START + 1e9 })).toMatchObject({
     id: 'a',
     kind: 'ride',
@@ -41,7 +47,7 @@ test('a recording that was cut off ended with its last point', () => {
 test('a track is written as GPX, each piece of it as a segment', () => {
   const [a, b, c] = ridden(3);
   expect(
-    gpxOf('Лес & <поле>', [
+    gpxOf('Лес\0\x1b & <поле> 🏍\ud83c', [
       { ...a!, brk: 'pause' },
       { ...b!, ele: null },
       { ...c!, brk: 'lost' },
@@ -49,7 +55,7 @@ test('a track is written as GPX, each piece of it as a segment', () => {
   ).toBe(
     `<?xml version="1.0" encoding="UTF-8"?>
 <gpx version="1.1" creator="OSTRA.VELUND" xmlns="http://www.topografix.com/GPX/1/1">
-<trk><name>Лес &amp; &lt;поле&gt;</name><trkseg>
+<trk><name>Лес &amp; &lt;поле&gt; 🏍</name><trkseg>
 <trkpt lat="55" lon="60.1"><ele>320</ele><time>2025-06-14T06:00:00.000Z</time></trkpt>
 <trkpt lat="55.0001" lon="60.1"><time>2025-06-14T06:00:01.000Z</time></trkpt>
 </trkseg><trkseg>

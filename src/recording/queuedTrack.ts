@@ -8,12 +8,15 @@ import {
   type RecordingTarget,
   type TrackPoint,
 } from './records';
+import { movingUntilLastPoint } from './state';
 
 export type StoredRecording = {
   meta: ActiveRecordingMeta;
   points: TrackPoint[];
   /** By the rider: it waits to be sent, not to be continued. */
   ended?: boolean;
+  /** Some of its points cannot be read: however few the rest are, the ride is not an empty one. */
+  unread?: boolean;
 };
 
 export const PERSONAL: RecordingTarget = { kind: 'ride', eventId: null };
@@ -25,7 +28,9 @@ export function trackFromDisk(
 ): PendingTrack {
   const endedAt = points.findLast((point) => point.t)?.t ?? new Date(now).toISOString();
   const startTs = meta.startTs ?? now;
-  const movingMs = Date.parse(endedAt) - startTs - (meta.pausedMs ?? 0);
+  const endTs = Date.parse(endedAt);
+  const countedTo = Math.max(endTs, meta.pauseStart ?? 0); // `pausedMs` may hold time after the last point
+  const movingMs = movingUntilLastPoint(countedTo - startTs - (meta.pausedMs ?? 0), countedTo - endTs);
   return {
     ...(meta.target ?? PERSONAL),
     id: meta.id,

@@ -163,7 +163,7 @@ describe('a forgotten recording ends with its day', () => {
 describe('the system kills the app in mid-ride', () => {
   const kill = async () => {
     phone.changeAppState('background');
-    await until(() => phone.disk.has('tracks/active/seg-000.json'));
+    await app.readActive(); // the disk has done what it was told
     app = startApp(phone);
     await signInAs(1);
   };
@@ -217,6 +217,82 @@ describe('the system kills the app in mid-ride', () => {
     await app.finishActiveRecording();
     expect(server.world.rides[0]!.points).toHaveLength(60);
     expect(server.world.rides[0]!.points[50]).toMatchObject({ brk: 'pause' });
+  });
+
+  const HOUR = 3600;
+  test.each([
+    ['in motion', () => {}],
+    [
+      'just after a pause',
+      () => {
+        app.pauseLiveTransmission();
+        at(HOUR * 1000);
+        app.resumeLiveTransmission();
+      },
+    ],
+  ])('%s: the hours in which it was dead are no time in motion', async (_, before) => {
+    await startAndRide();
+    before();
+    await kill();
+    phone.task = null;
+    at(5 * HOUR * 1000);
+    await app.resumeOrphanRecording();
+    expect(app.getLiveStats()).toMatchObject({ elapsedMs: (49 + 90) * 1000, paused: false });
+    ride(phone, 5 * HOUR + 5, 5 * HOUR + 16);
+    await app.finishActiveRecording();
+    expect(server.world.rides).toMatchObject([{ movingTimeS: 49 + 90 + 10 }]);
+  });
+
+  test('and it is taken up next morning: the ride has ended with its last point', async () => {
+    await startAndRide();
+    await kill();
+    phone.task = null;
+    at(20 * HOUR * 1000);
+    await app.resumeOrphanRecording();
+    ride(phone, 20 * HOUR, 20 * HOUR + 1);
+    await until(() => server.world.rides.length);
+    const endedAt = new Date(fixAt(49).timestamp!).toISOString();
+    expect(server.world.rides).toMatchObject([{ movingTimeS: 49, endedAt }]);
+  });
+
+  test('twice on one slope: the climb still counts', async () => {
+    await app.startTrackRecording();
+    for (let second = 0; second < 33; second++) {
+      at(second * 1000);
+      void phone.takeLocations([fixAt(second, { altitude: 320 + second })], null);
+      if (second % 11 < 10) continue;
+      await kill();
+      await app.rehydrateActiveRecording();
+    }
+    expect(app.getLiveStats()).toMatchObject({ gainM: 30 });
+  });
+
+  test('and one file of its points stays unreadable: the ride goes on with the rest', async () => {
+    await app.startTrackRecording();
+    ride(phone, 0, 450);
+    await kill();
+    const unread = phone.disk.get('tracks/active/seg-002.json');
+    phone.onFile = ({ kind, path }) => {
+      if (kind === 'read' && path.endsWith('seg-002.json')) throw new Error('EIO');
+    };
+    expect(await app.rehydrateActiveRecording()).toEqual({ resumed: true, pointCount: 400 });
+    ride(phone, 450, 470);
+    phone.changeAppState('background');
+    const { points } = (await app.readActive())!;
+    expect([points.length, points[400]!.brk]).toEqual([420, 'lost']);
+    expect(phone.disk.get('tracks/active/seg-002.json')).toBe(unread);
+  });
+
+  test('for good, and none of its points can be read: it is not cleared away as an empty one', async () => {
+    await startAndRide();
+    await kill();
+    phone.task = null;
+    phone.onFile = ({ kind, path }) => {
+      if (kind === 'read' && path.includes('seg-')) throw new Error('EIO');
+    };
+    expect(await app.rehydrateActiveRecording()).toBeNull();
+    phone.onFile = () => {};
+    expect(await app.rehydrateActiveRecording()).toMatchObject({ orphan: true, pointCount: 50 });
   });
 
   test('for good, and the phone will not start the GPS: the ride stays on the disk', async () => {

@@ -20,6 +20,7 @@ import {
   type LastFix,
   type LiveState,
   movingMs,
+  openSilenceMs,
   slot,
   transmits,
 } from './state';
@@ -204,6 +205,7 @@ export function getLiveStats(now = Date.now()): LiveStats | null {
     pauseSource: live.pauseSource,
     elapsedMs: movingMs(live, now),
     totalMs: Math.max(0, now - live.startTs),
+    silentMs: live.silentMs + openSilenceMs(live, now),
     curKmh: live.curKmh,
     maxKmh: live.maxKmh,
     lastAcc: live.lastAcc,

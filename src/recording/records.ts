@@ -68,6 +68,8 @@ export type LiveStats = {
   /** Time in motion: without the pauses. */
   elapsedMs: number;
   totalMs: number;
+  /** Of gaps without fixes, and no part of the time in motion. */
+  silentMs?: number;
   curKmh: number | null;
   maxKmh: number;
   lastAcc: number | null;

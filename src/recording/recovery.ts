@@ -12,6 +12,7 @@ import {
   startLegacyEngine,
   stopLeftoverTask,
 } from './engines';
+import { heightReference } from './fixes';
 import { restorePause } from './pause';
 import { type StoredRecording } from './queuedTrack';
 import { gpsStartError, rollBack, setGoing } from './recorder';
@@ -56,11 +57,19 @@ export function rebuild(
   live.fullTrack = points;
   live.prevPt = last;
   live.lastEle = last?.ele ?? null;
+  live.eleRef = heightReference(points);
   live.distM = meta.distM ?? 0;
   live.gainM = meta.gainM ?? 0;
   live.lossM = meta.lossM ?? 0;
   live.maxKmh = meta.maxKmh ?? 0;
   live.pausedMs = meta.pausedMs ?? 0;
+  // The figures are written after their points: a kill in between leaves them one write behind.
+  const counted = points[(meta.count ?? 0) - 1] ?? last;
+  live.lastFixTs = live.heardTs = Math.max(
+    live.startTs,
+    Date.parse(counted?.t ?? '') || 0,
+    meta.pauseStart ?? 0,
+  );
   restorePause(live, meta, now);
   if (live.pendingBrk === 'pause') live.prevPt = null;
   // The first new fix is measured against the last point.
@@ -103,7 +112,7 @@ async function recover(): Promise<OrphanRecording | ResumedRecording | null> {
     if (points.length >= 2) {
       return { orphan: true, meta, pointCount: points.length, distM: meta.distM ?? 0 };
     }
-    await clearActive(meta.id);
+    if (!stored.unread) await clearActive(meta.id);
     return null;
   }
 

@@ -61,13 +61,20 @@ export type LiveState = {
   curKmh: number | null;
   maxKmh: number;
   lastAcc: number | null;
+  /** When the last fix arrived, by the phone's clock; or when the last pause ended. */
   lastFixTs: number;
+  /** The same by the fixes' own times: those that are delivered late, in a batch, leave no gap. */
+  heardTs: number;
   lastMovingTs: number;
 
   paused: boolean;
   pauseSource: PauseSource | null;
+  /** Between pauses: the end of the last one. Nothing before it is left to count after a restart. */
   pauseStart: number;
+  /** All time that was not in motion: the pauses, and the gaps without fixes. */
   pausedMs: number;
+  /** The gaps' share of it, since the app has started. */
+  silentMs: number;
   /** What the next kept point will carry. */
   pendingBrk: Break | null;
   /** Time of the last point before a restart, until the next one is kept. */
@@ -153,11 +160,13 @@ export function buildLiveState(given: NewRecording, now: number): LiveState {
     maxKmh: 0,
     lastAcc: null,
     lastFixTs: now,
+    heardTs: now,
     lastMovingTs: now,
     paused: false,
     pauseSource: null,
     pauseStart: 0,
     pausedMs: 0,
+    silentMs: 0,
     pendingBrk: null,
     lostCheckTs: null,
     pauseAnchor: null,
@@ -201,9 +210,26 @@ export const progressOf = (live: LiveState): RecordingProgress => ({
   pauseAnchor: live.pauseAnchor,
 });
 
-/** Time in motion: a pause stops it. */
+/** So much of a stop, or of a gap without fixes, counts as time in motion. */
+export const STANDING_MS = 90_000;
+
+/** What does not count of a gap without fixes: the app was dead or asleep, and nobody knows of any riding. */
+export const silenceMs = (from: number, to: number): number => Math.max(0, to - from - STANDING_MS);
+
+/** The same of the gap that is still open. */
+export const openSilenceMs = (live: LiveState, now: number): number =>
+  live.paused ? 0 : silenceMs(live.lastFixTs, now);
+
+/** Time in motion: a pause stops it, and so does a long gap. */
 export const movingMs = (live: LiveState, now: number): number =>
-  Math.max(0, (live.paused ? live.pauseStart : now) - live.startTs - live.pausedMs);
+  Math.max(
+    0,
+    (live.paused ? live.pauseStart : now) - live.startTs - live.pausedMs - openSilenceMs(live, now),
+  );
+
+/** The time in motion as of the last point, from that of a later moment: the beginning of the stop was counted. */
+export const movingUntilLastPoint = (moving: number, sinceLastPointMs: number): number =>
+  Math.max(0, moving - Math.min(Math.max(0, sinceLastPointMs), STANDING_MS));
 
 export const transmits = (live: LiveState): boolean => live.eventId !== null && live.transmit;
 

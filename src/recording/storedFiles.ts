@@ -1,7 +1,8 @@
-import { readJson } from '@/core/state/jsonFile';
+import { readJson, writeJson } from '@/core/state/jsonFile';
 import { serial } from '@/core/state/serial';
 import { swallow } from '@/core/swallow';
 import { documents } from '@/platform/storage/files';
+import { NO_FOLDER } from '@/platform/storage/files.types';
 
 /** What a file holds, null when there is none or its text is damaged. Throws when the phone cannot read it now. */
 export async function readWhole<T>(path: string): Promise<T | null> {
@@ -13,6 +14,25 @@ export async function readWhole<T>(path: string): Promise<T | null> {
     return null;
   }
 }
+
+/** Throws when the disk does not take it. */
+export async function writeWhole(path: string, value: unknown): Promise<void> {
+  try {
+    await writeJson(documents, path, value);
+  } catch (error) {
+    if ((error as { code?: string }).code === NO_FOLDER)
+      swallow(error, 'trackStore: создание каталога очереди');
+    throw error;
+  }
+}
+
+/** For a `catch`: the failure is reported, and the caller gets `empty`. */
+export const reported =
+  <T>(where: string, empty: T) =>
+  (error: unknown): T => {
+    swallow(error, where);
+    return empty;
+  };
 
 /** Also the leftover of a write that was cut off: read in the file's place, it would bring the file back. */
 export async function removeStored(path: string): Promise<void> {

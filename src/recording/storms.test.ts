@@ -167,6 +167,7 @@ test.each(SEEDS)('storm %i', async (seed) => {
   expect({ log: log.join(' '), ...reckon(phone, server, due) }).toEqual({
     log: log.join(' '),
     missing: [],
+    disordered: 0,
     twice: 0,
     misplaced: 0,
   });

@@ -18,7 +18,8 @@ import type * as Store from './trackStore';
 
 jest.mock('react-native', () => ({ AppState: { addEventListener: jest.fn() } }));
 jest.mock('expo-router', () => ({ router: { replace: jest.fn(), push: jest.fn() } }));
-jest.mock('expo-network', () => ({ addNetworkStateListener: jest.fn() }));
+let mockOnline: boolean;
+jest.mock('@/platform/network/network', () => ({ isOnline: async () => mockOnline }));
 jest.mock('expo-crypto', () => jest.requireActual('node:crypto'));
 jest.mock('@/core/api/mediaHosts', () => ({ rewriteMedia: (text: string) => text, onCdnOff() {} }));
 jest.mock('@/platform/device/crashReports', () => ({ crashReports: null }));
@@ -65,6 +66,7 @@ beforeEach(async () => {
   reseed(server);
   server.seen.length = 0;
   disk.clear();
+  mockOnline = true;
   await start();
 });
 
@@ -104,6 +106,13 @@ test.each<[string, Trouble, Partial<PendingTrack>, 'waiting' | 'failed', object]
   ['its 50th trouble', { status: 503 }, { attempts: 49 }, 'failed', { attempts: 50 }],
   ['too many requests', { status: 429 }, { attempts: 5 }, 'waiting', { attempts: 6 }],
   ['no network', { cut: 'before' }, { attempts: 2 }, 'waiting', { attempts: 3, lastStatus: null }],
+  [
+    'a public Wi-Fi’s own page',
+    { status: 200, body: '<html>' },
+    { attempts: 49 },
+    'waiting',
+    { attempts: 49 },
+  ],
   ['a token that ran out', { status: 401 }, { attempts: 2 }, 'waiting', { attempts: 2, lastStatus: 401 }],
   ['nothing worth keeping', {}, { points: ridden(2) }, 'failed', { lastStatus: 200, reason: 'Слишком короткая запись — сервер такие не сохраняет' }], // prettier-ignore
   ['an unknown kind', {}, { kind: 'lap' as 'ride', attempts: 49 }, 'failed', { lastStatus: null }],
@@ -116,6 +125,42 @@ test.each<[string, Trouble, Partial<PendingTrack>, 'waiting' | 'failed', object]
   const { waiting, failed } = await delivery.pendingOverview();
   expect({ waiting: waiting.length, failed: failed.length }).toEqual({ waiting: 0, failed: 0, [where]: 1 });
   expect([...waiting, ...failed][0]).toMatchObject(expected);
+});
+
+test('while the phone says that it is offline, no attempt counts', async () => {
+  mockOnline = false;
+  await queue('a', { attempts: 49 });
+  server.trouble({ path: '/rides', cut: 'before', times: 1 });
+  await delivery.trySyncPending();
+  expect(await delivery.pendingOverview()).toMatchObject({ waiting: [{ attempts: 49 }], failed: [] });
+});
+
+test('an empty answer is the server’s own: the track has arrived', async () => {
+  await queue('a');
+  server.trouble({ path: '/rides', status: 200, times: 1 });
+  await delivery.trySyncPending();
+  expect(disk.size).toBe(0);
+});
+
+test('a failing disk throws into no screen, promises nothing and loses nothing', async () => {
+  await queue('waits');
+  await queue('refused');
+  await queues.movePendingToFailed('refused');
+  const before = new Map(disk);
+  await start(() => {
+    throw new Error('EIO');
+  });
+  expect(
+    await Promise.all([
+      delivery.countPendingTracks(),
+      delivery.pendingOverview(),
+      delivery.retryFailedTrack('refused'),
+      delivery.attachVehicleLog('waits', { motoId: 'm1', hours: 80 }),
+      delivery.queuedTrackGpx('waits'),
+      delivery.deleteFailedTrack('refused'),
+    ]),
+  ).toEqual([0, { waiting: [], failed: [] }, false, false, null, undefined]);
+  expect(disk).toEqual(before);
 });
 
 test.each<[string, Trouble[], number]>([

@@ -20,6 +20,7 @@ import {
   type PendingTrack,
   type PendingTracksOverview,
 } from './records';
+import { reported } from './storedFiles';
 import {
   enqueuePending,
   listFailed,
@@ -47,6 +48,9 @@ const deviceNow = (where: string): Promise<DeviceSnapshot | null> =>
 
 // ——— The end of a ride ———
 
+/** What the caller knows better than the recorder. */
+export type FinishDetails = Pick<PendingTrack, 'note' | 'endedAt' | 'movingTimeS'>;
+
 let finish: { id: string | null; result: Promise<FinishResult> } | null = null;
 
 /** The ride whose finish runs now: from the rider's press to the server's answer. */
@@ -56,7 +60,7 @@ export const finishingId = (): string | null => finish?.id ?? null;
  * Ends the running recording and sends it, or queues it. Calls for one ride share one finish. Throws when the ride
  * could be neither sent nor queued: it is tried again then with all that waits.
  */
-export function finishActiveRecording(extra: Partial<PendingTrack> = {}): Promise<FinishResult> {
+export function finishActiveRecording(extra: FinishDetails = {}): Promise<FinishResult> {
   const id = recorder().getRecordingMeta()?.id ?? null;
   if (finish && (id === null || id === finish.id)) return finish.result;
   const result = finishRide(id, extra).finally(() => {
@@ -66,7 +70,7 @@ export function finishActiveRecording(extra: Partial<PendingTrack> = {}): Promis
   return result;
 }
 
-async function finishRide(id: string | null, extra: Partial<PendingTrack>): Promise<FinishResult> {
+async function finishRide(id: string | null, extra: FinishDetails): Promise<FinishResult> {
   const device = await deviceNow('снимок устройства');
   const signedIn = await getOwnerId();
   await recorder()
@@ -88,7 +92,6 @@ async function finishRide(id: string | null, extra: Partial<PendingTrack>): Prom
   const now = Date.now();
   const track: PendingTrack = {
     ...(meta?.target ?? PERSONAL),
-    ...extra,
     id: id ?? newUuid(),
     owner: meta?.owner ?? signedIn,
     points,
@@ -96,6 +99,7 @@ async function finishRide(id: string | null, extra: Partial<PendingTrack>): Prom
     endedAt: new Date(now).toISOString(),
     ...(stats && { movingTimeS: Math.round(stats.elapsedMs / 1000) }),
     device,
+    ...extra,
   };
   return guarded('track-finish', () => deliver(track, stopped));
 }
@@ -145,6 +149,7 @@ const queueFromDisk = (device: DeviceSnapshot | null): Promise<boolean> =>
   inOrder(async () => {
     const stored = await readActive();
     if (!stored || isInUse(stored.meta.id)) return false;
+    if (stored.unread && stored.points.length < 2) throw new Error('Не удалось прочитать запись');
     if (stored.points.length >= 2) {
       const told = { signedIn: await getOwnerId(), device, now: Date.now() };
       await enqueuePending(trackFromDisk(stored, told));
@@ -195,7 +200,7 @@ export async function onAuthChanged(): Promise<void> {
     if (signedIn && !isOf(owner, signedIn)) await finishActiveRecording();
   });
   await tryTo('requeueAuthFailed', requeueAuthFailed);
-  await trySyncPending();
+  await tryTo('trySyncPending (старт)', trySyncPending);
 }
 
 let isListening = false;
@@ -243,7 +248,10 @@ export async function syncPendingNow(): Promise<number> {
 }
 
 /** true when the track was delivered. */
-export async function retryFailedTrack(id: string): Promise<boolean> {
+export const retryFailedTrack = (id: string): Promise<boolean> =>
+  retry(id).catch(reported('trackDelivery: повторная отправка', false));
+
+async function retry(id: string): Promise<boolean> {
   if (!(await requeueFailed(id))) return false;
   await trySyncPending();
   const track = await readPending(id);
@@ -253,8 +261,9 @@ export async function retryFailedTrack(id: string): Promise<boolean> {
 
 export const deleteFailedTrack = (id: string): Promise<void> => removeFailed(id);
 
-/** null when no queue holds the track. */
+/** null when no queue holds the track, or it cannot be read. */
 export async function queuedTrackGpx(id: string): Promise<string | null> {
-  const track = (await readFailed(id)) ?? (await readPending(id));
+  const unread = reported('trackDelivery: GPX трека из очереди', null);
+  const track = (await readFailed(id).catch(unread)) ?? (await readPending(id).catch(unread));
   return track && gpxOf(trackTitle(track) ?? 'Поездка', track.points);
 }

@@ -1,12 +1,11 @@
-import { writeJson } from '@/core/state/jsonFile';
-import { swallow } from '@/core/swallow';
 import { documents } from '@/platform/storage/files';
 
 import { type PendingTrack, type QueuedVehicleLog } from './records';
-import { mendedChain, readWhole, removeStored } from './storedFiles';
+import { mendedChain, readWhole, removeStored, reported, writeWhole } from './storedFiles';
 
 // Finished rides on their way to the server, one file a ride: those that wait, those that delivery gave up on, and the
 // engine hours that follow their ride. Every change reads the file anew, so that none undoes another.
+// What a screen may ask for never throws. What delivery must not mistake for "done" or "not there" does.
 const PENDING = 'tracks/pending';
 const FAILED = 'tracks/failed';
 const VEHICLE_LOGS = 'tracks/vehlog';
@@ -48,21 +47,27 @@ async function readAll<T>(
   read: (folder: string, id: string) => Promise<T | null>,
 ): Promise<T[]> {
   const found: T[] = [];
-  for (const id of await idsIn(folder)) {
-    const one = await read(folder, id).catch((error) => swallow(error, `trackStore: чтение ${folder}`));
+  const where = `trackStore: чтение ${folder}`;
+  for (const id of await idsIn(folder).catch(reported(where, []))) {
+    const one = await read(folder, id).catch(reported(where, null));
     if (one) found.push(one);
   }
   return found;
 }
 
 const put = (track: PendingTrack) =>
-  writeJson(documents, pathOf(PENDING, track.id), {
+  writeWhole(pathOf(PENDING, track.id), {
     ...track,
     attempts: track.attempts ?? 0,
     queuedAt: Date.now(),
   });
 
-export const enqueuePending = (track: PendingTrack): Promise<void> => inOrder(() => put(track));
+/** Throws when the queue does not hold the track: whoever has it must keep it. */
+export const enqueuePending = (track: PendingTrack): Promise<void> =>
+  inOrder(() => put(track)).catch((error: Error) => {
+    console.warn('[trackStore] enqueuePending', error?.message);
+    throw error;
+  });
 
 export const pendingIds = (): Promise<string[]> => inOrder(() => idsIn(PENDING));
 export const readPending = (id: string): Promise<PendingTrack | null> =>
@@ -77,21 +82,23 @@ export const listVehicleLogs = (): Promise<QueuedVehicleLog[]> =>
 export const isQueued = (id: string): Promise<boolean> =>
   inOrder(async () => (await idsIn(PENDING)).includes(id) || (await idsIn(FAILED)).includes(id));
 
-/** false when the track does not wait any more. */
+/** false when the track does not wait any more, or stays as it was. */
 export const updatePending = (id: string, change: Partial<PendingTrack>): Promise<boolean> =>
   inOrder(async () => {
     const track = await readTrack(PENDING, id);
-    if (track) await writeJson(documents, pathOf(PENDING, id), { ...track, ...change });
+    if (track) await writeWhole(pathOf(PENDING, id), { ...track, ...change });
     return track !== null;
-  });
+  }).catch(reported('trackStore: постановка в PENDING (трек не попадёт в доставку!)', false));
 
 export const movePendingToFailed = (id: string, change: Partial<PendingTrack> = {}): Promise<void> =>
   inOrder(async () => {
     const track = await readTrack(PENDING, id);
     if (!track) return;
-    await writeJson(documents, pathOf(FAILED, id), { ...track, ...change });
+    await writeWhole(pathOf(FAILED, id), { ...track, ...change });
     await removeStored(pathOf(PENDING, id));
-  });
+  }).catch(
+    reported('trackStore: movePendingToFailed — запись FAILED (трек завис между очередями!)', undefined),
+  );
 
 /** The ride has arrived: it leaves the queue, and its engine hours are the next to go. */
 export const completePending = (
@@ -100,15 +107,27 @@ export const completePending = (
 ): Promise<void> =>
   inOrder(async () => {
     const log = (await readTrack(PENDING, id))?.vehicleLog;
-    if (log?.motoId) await writeJson(documents, pathOf(VEHICLE_LOGS, id), { id, ...ride, ...log });
+    if (log?.motoId) await writeWhole(pathOf(VEHICLE_LOGS, id), { id, ...ride, ...log });
     await removeStored(pathOf(PENDING, id));
   });
 
-export const enqueueVehicleLog = (log: QueuedVehicleLog): Promise<void> =>
-  inOrder(() => writeJson(documents, pathOf(VEHICLE_LOGS, log.id), log));
+/** false when the hours were not queued, and will not be: the caller may send them by itself. */
+export const enqueueVehicleLog = (log: QueuedVehicleLog): Promise<boolean> =>
+  inOrder(async () => {
+    const path = pathOf(VEHICLE_LOGS, log.id);
+    try {
+      await writeWhole(path, log);
+      return true;
+    } catch (error) {
+      await removeStored(path); // the next start would put a whole leftover into the queue
+      throw error;
+    }
+  }).catch(reported('trackStore: постановка моточасов в очередь', false));
+
 export const removeVehicleLog = (id: string): Promise<void> =>
   inOrder(() => removeStored(pathOf(VEHICLE_LOGS, id)));
-export const removeFailed = (id: string): Promise<void> => inOrder(() => removeStored(pathOf(FAILED, id)));
+export const removeFailed = (id: string): Promise<void> =>
+  inOrder(() => removeStored(pathOf(FAILED, id))).catch(reported('trackStore: удаление трека', undefined));
 
 async function putBack(track: PendingTrack): Promise<void> {
   await put({ ...track, attempts: 0, lastStatus: null, lastError: null });

@@ -117,7 +117,7 @@ test('an unreadable recording is not an absent one, but it does not keep the nex
   await store.appendPoints(ridden(250));
   start();
   failAll('read', 'seg-000');
-  await expect(store.readActive()).rejects.toThrow('EIO');
+  expect(await store.readActive()).toMatchObject({ unread: true, points: ridden(50, 200) });
   await store.beginActive(newMeta('new'));
   await store.appendPoints(ridden(1));
   await store.appendPoints(ridden(1, 1));

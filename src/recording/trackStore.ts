@@ -1,4 +1,3 @@
-import { writeJson } from '@/core/state/jsonFile';
 import { swallow } from '@/core/swallow';
 import { newUuid } from '@/platform/device/uuid';
 import { documents } from '@/platform/storage/files';
@@ -11,7 +10,7 @@ import {
   type TrackPoint,
   type TrackSegment,
 } from './records';
-import { mendedChain, readWhole, removeStored } from './storedFiles';
+import { mendedChain, readWhole, removeStored, reported, writeWhole } from './storedFiles';
 import { enqueuePending, isQueued } from './trackQueues';
 
 // The running recording, on the disk while it is ridden: its figures in one small file, its points in files of 200. A
@@ -19,6 +18,7 @@ import { enqueuePending, isQueued } from './trackQueues';
 const ACTIVE = 'tracks/active';
 const META = `${ACTIVE}/meta.json`;
 const SEGMENT_POINTS = 200;
+const READ_TRIES = 5;
 const segmentPath = (segment: number) => `${ACTIVE}/seg-${String(segment).padStart(3, '0')}.json`;
 const segmentOf = (path: string) => Number(path.slice(-8, -5)) || 0;
 
@@ -69,10 +69,24 @@ const fail: Unreadable = (error) => {
   throw error;
 };
 
+/** Without waits in between: timers stand still in the background, and every write of the ride waits behind this. */
+async function insistOnSegment(path: string): Promise<TrackSegment> {
+  for (let tries = 1; tries < READ_TRIES; tries++) {
+    const segment = await readSegment(path).catch(() => null);
+    if (segment) return segment;
+  }
+  return readSegment(path);
+}
+
 async function readPoints(unreadable: Unreadable): Promise<TrackPoint[]> {
-  const segments: TrackSegment[] = [];
-  for (const path of await segmentPaths()) segments.push(await readSegment(path).catch(unreadable));
-  return segments.flat();
+  const points: TrackPoint[] = [];
+  let isAfterHole = false;
+  for (const path of await segmentPaths()) {
+    const [first, ...rest] = await insistOnSegment(path).catch(unreadable);
+    if (first) points.push(isAfterHole ? { brk: 'lost', ...first } : first, ...rest);
+    isAfterHole = !first && points.length > 0;
+  }
+  return points;
 }
 
 /** Figures that a sudden loss of power has spoilt are no reason to lose the ride. */
@@ -111,7 +125,7 @@ async function tidyUp(unreadable: Unreadable): Promise<ActiveRecordingMeta | nul
     return null;
   }
   const madeUp = madeUpMeta(points);
-  await writeJson(documents, META, madeUp);
+  await writeWhole(META, madeUp);
   return madeUp;
 }
 
@@ -133,7 +147,7 @@ async function begin(): Promise<Open> {
   // What cannot be read the third time stays unreadable. The new ride must not wait for it.
   await rescue(meta, (error) => (++next.unread < 3 ? fail(error) : []));
   await removeAll();
-  await writeJson(documents, META, meta);
+  await writeWhole(META, meta);
   beginning = null;
   return { meta, segment: 0, tail: [] };
 }
@@ -164,7 +178,7 @@ async function save(): Promise<void> {
   while (unsaved.points.length) {
     const room = SEGMENT_POINTS - open.tail.length;
     const segment = [...open.tail, ...unsaved.points.slice(0, room)];
-    await writeJson(documents, segmentPath(open.segment), segment);
+    await writeWhole(segmentPath(open.segment), segment);
     unsaved.points = unsaved.points.slice(room);
     const isFull = segment.length === SEGMENT_POINTS;
     open.tail = isFull ? [] : segment;
@@ -172,7 +186,7 @@ async function save(): Promise<void> {
   }
   if (Object.keys(unsaved.patch).length && !open.ended) {
     const meta = { ...open.meta, ...unsaved.patch };
-    await writeJson(documents, META, meta);
+    await writeWhole(META, meta);
     open.meta = meta;
     unsaved.patch = {};
   }
@@ -181,6 +195,10 @@ async function save(): Promise<void> {
 // The recorder goes on whatever the disk says: it waits for none of these calls, and none of them throws.
 const quietly = (name: string, work: () => Promise<void>): Promise<void> =>
   inOrder(work).catch((error: Error) => console.warn(`[trackStore] ${name}`, error?.message));
+
+/** For the steps that no later write makes up for. */
+const reporting = (work: () => Promise<void>): Promise<void> =>
+  inOrder(work).catch(reported('trackStore: цепочка атомарной записи', undefined));
 
 /** Opens the files of a new recording. One that was cut off before is queued for delivery. */
 export const beginActive = (meta: NewRecordingMeta): Promise<void> =>
@@ -208,11 +226,22 @@ export const updateActiveMeta = (patch: MetaPatch): Promise<void> =>
     return save();
   });
 
-/** The recording on the disk, null when there is none. Throws when there is one that cannot be read now. */
+/**
+ * The recording on the disk, null when there is none. A file of points that stays unreadable is left out, and left
+ * alone. Throws when the folder or the figures cannot be read now.
+ */
 export const readActive = (): Promise<StoredRecording | null> =>
   inOrder(async () => {
     const meta = await readMeta();
-    return meta && { meta, points: await readPoints(fail), ...((await isEnded()) && { ended: true }) };
+    if (!meta) return null;
+    const stored: StoredRecording = { meta, points: [] };
+    stored.points = await readPoints((error) => {
+      swallow(error, 'trackStore: чтение json очереди (файл битый?)');
+      stored.unread = true;
+      return [];
+    });
+    if (await isEnded()) stored.ended = true;
+    return stored;
   });
 
 /**
@@ -220,7 +249,7 @@ export const readActive = (): Promise<StoredRecording | null> =>
  * let it go on, because the server may hold it already and takes nothing more under its id.
  */
 export const endActive = (id: string): Promise<void> =>
-  quietly('endActive', async () => {
+  reporting(async () => {
     if (open?.meta.id !== id || open.ended) return;
     const end = () => documents.move(META, `${META}.tmp`);
     await end().catch(end);
@@ -232,7 +261,7 @@ export const resumeActiveTail = (): Promise<void> => quietly('resumeActiveTail',
 
 /** Deletes the recording of this id. Another one, begun meanwhile or not yet queued, stays. */
 export const clearActive = (id: string): Promise<void> =>
-  quietly('clearActive', async () => {
+  reporting(async () => {
     let isThere = open?.meta.id === id;
     if ((beginning?.meta ?? open?.meta)?.id === id) {
       open = beginning = null;

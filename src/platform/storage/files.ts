@@ -2,13 +2,17 @@
 // deletes the target first, and a kill in between loses both.
 import * as Fs from 'expo-file-system/legacy';
 
-import { type FileStore } from './files.types';
+import { type FileStore, NO_FOLDER } from './files.types';
 
 function storeIn(root: string): FileStore {
   const uri = (path: string) => root + path;
   const exists = async (path: string) => (await Fs.getInfoAsync(uri(path))).exists;
   const makeFolderOf = (path: string) =>
-    Fs.makeDirectoryAsync(uri(path.slice(0, path.lastIndexOf('/') + 1)), { intermediates: true });
+    Fs.makeDirectoryAsync(uri(path.slice(0, path.lastIndexOf('/') + 1)), { intermediates: true }).catch(
+      (cause: Error) => {
+        throw Object.assign(new Error(cause.message, { cause }), { code: NO_FOLDER });
+      },
+    );
 
   return {
     uri,

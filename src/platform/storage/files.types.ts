@@ -16,3 +16,6 @@ export type FileStore = {
   /** The names in a folder, none when there is no such folder. */
   list(folder: string): Promise<string[]>;
 };
+
+/** The `code` of a write or a move that failed because its folder could not be made. */
+export const NO_FOLDER = 'NO_FOLDER';

@@ -150,6 +150,8 @@ export function startApp(phone: Phone) {
       inUse: { ask: async () => phone.inUse(), granted: async () => phone.inUse() },
       always: { ask: async () => phone.always(), granted: async () => phone.always() },
       switchedOn: async () => phone.switchedOn,
+      lastKnown: async () => null,
+      current: async () => fixAt(0),
       async watch(_: number, onFix: (fix: Fix) => void) {
         phone.watches.add(onFix);
         return () => phone.watches.delete(onFix);

@@ -5,7 +5,7 @@ import { type PendingTrack } from '../records';
 import { type App, type Phone, startApp, until } from './testPhone';
 
 // How do we know that a phone has lost nothing? In the end everything that was ever safe on its disk is on the server,
-// once, and under the name of whoever rode it.
+// once, in order, and under the name of whoever rode it.
 
 /** A ride of fewer points may be too short for the server to keep. */
 const SHORTEST = 10;
@@ -54,6 +54,7 @@ export function reckon({ disk, kept }: Phone, { world }: LocalServer, due: Itera
   const safe = [...kept.values()].flatMap(({ times }) => (times.size < SHORTEST ? [] : [...times]));
   return {
     missing: [...new Set([...safe, ...due])].filter((t) => !there.has(t)),
+    disordered: arrived.filter((points) => points.some(({ t }, i) => i > 0 && t < points[i - 1]!.t)).length,
     twice: held.length - there.size,
     misplaced: world.rides.filter(({ id, ownerId }) => {
       const owner = kept.get(id)?.owner;
