@@ -59,7 +59,10 @@ test('a ride from the first hold to the summary, and on to the server', async ({
   await button(page, 'Продолжить запись').click();
   await riddenTo(page, 0.35);
 
+  server.trouble({ path: '/rides', delayMs: 2000, times: 1 });
   await hold(page, 'Завершить запись', 1200);
+  // Whoever left now would lose the summary and the engine hours.
+  for (const name of ['На главную', /^Свернуть/]) await expect(button(page, name)).toBeDisabled();
   await expect(page.getByText(/^Финиш · /)).toBeVisible();
   const hours = page.getByLabel('Моточасы на счётчике');
   await hours.fill('');

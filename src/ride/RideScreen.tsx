@@ -92,7 +92,12 @@ export function RideScreenCore({ embedded = false, embedParams, onExit }: RideSc
         {phase === 'PREPARING' ? (
           <RoundButton icon="close" label="Выйти из подготовки" onPress={exit} />
         ) : (
-          <RoundButton icon="home" label="На главную" onPress={() => goHome(embedded)} />
+          <RoundButton
+            icon="home"
+            label="На главную"
+            disabled={phase === 'SAVING'}
+            onPress={() => goHome(embedded)}
+          />
         )}
       </View>
 
@@ -113,7 +118,7 @@ export function RideScreenCore({ embedded = false, embedParams, onExit }: RideSc
         onTogglePause={() => togglePause(ride)}
         onChooseVehicle={() => openVehicleChooser(ride)}
         onInvite={() => ride.change({ gathering: true })}
-        onExit={exit}
+        onExit={ride.leave}
         onCover={setCover}
       />
 
@@ -148,15 +153,16 @@ function togglePause(ride: Ride): void {
   haptic('selection');
 }
 
-type RoundButtonProps = { icon: 'close' | 'home'; label: string; onPress: () => void };
+type RoundButtonProps = { icon: 'close' | 'home'; label: string; disabled?: boolean; onPress: () => void };
 
-const RoundButton = ({ icon, label, onPress }: RoundButtonProps) => (
+const RoundButton = ({ icon, label, disabled, onPress }: RoundButtonProps) => (
   <Pressable
     onPress={onPress}
+    disabled={disabled}
     accessibilityRole="button"
     accessibilityLabel={label}
     hitSlop={8}
-    style={({ pressed }) => [styles.round, pressed && styles.dim]}
+    style={({ pressed }) => [styles.round, (pressed || disabled) && styles.dim]}
   >
     <Icon name={icon} size={24} />
   </Pressable>

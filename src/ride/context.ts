@@ -1,6 +1,7 @@
 import { type EventBrief, type MyEventsEntry } from '@/events/records/event';
 import { type RecordingTarget } from '@/recording';
 
+import { type KnownEvent } from './knownEvents';
 import { type RideLaunch } from './launch';
 import { type ConsentScope, type RecordingKind, type RideContext } from './state';
 
@@ -35,15 +36,21 @@ export const contextOfEvent = ({ id, type, title }: EventBrief): RideContext => 
   title: title || 'Без названия',
 });
 
+const UNTITLED = 'Текущая запись';
+
+/** Whether an event's title is its own, and not what stands there for want of one. */
+export const isEventTitle = (title: string | null | undefined): title is string =>
+  Boolean(title) && title !== UNTITLED && title !== PERSONAL.title;
+
 /** What the running recording is for. It does not know the type of its event: whoever has met the event does. */
-export function contextOfTarget(target: RecordingTarget, type: string | null = null): RideContext {
+export function contextOfTarget(target: RecordingTarget, { type, title }: KnownEvent): RideContext {
   if (!target.eventId) return { ...PERSONAL, title: target.title || PERSONAL.title };
   return {
     eventId: target.eventId,
     eventType: type,
     classId: target.classId ?? null,
     scope: scopeFor(type),
-    title: target.title || 'Текущая запись',
+    title: [target.title, title].find(isEventTitle) ?? UNTITLED,
   };
 }
 

@@ -5,7 +5,10 @@ import { type LiveReading } from './state';
 
 jest.mock('@/recording', () => ({}));
 
-const EVENT = contextOfTarget({ kind: 'participant', eventId: '7', title: 'Кубок' }, 'RACE');
+const EVENT = contextOfTarget(
+  { kind: 'participant', eventId: '7', title: 'Кубок' },
+  { type: 'RACE', title: null },
+);
 
 test.each<[string, boolean, Partial<LiveReading>, object?]>([
   ['PREPARING: готово к записи', false, {}],

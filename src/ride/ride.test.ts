@@ -122,12 +122,50 @@ test('an organiser’s route stays one for whoever returns to it without paramet
   expect(server.world.rides).toEqual([]);
 });
 
-test('a race that is taken up again is known as one', async () => {
+test('an organiser’s route that ends by itself leaves whoever came by the dock with a plain ride', async () => {
+  await screen.startRec(open({ eventId: '201', target: 'route', name: 'Круг А' }));
+  const returned = open();
+  await app.stopLiveTransmission();
+  returned.look();
+  expect(returned.state.get()).toMatchObject({
+    kind: 'ride',
+    context: { eventId: null, title: 'Личная поездка' },
+  });
+});
+
+test('a race that is re-entered by the dock is one without asking anybody', async () => {
   server.world.events.consents.add('201 2 RACE_SAFETY');
   await screen.startRec(open(RACE));
+  expect(open().state.get().context).toMatchObject({ eventId: '201', eventType: 'RACE', title: 'Кубок' });
+});
+
+test('a race that is taken up after a restart learns its type and title once', async () => {
+  await app.startTrackRecording({ eventId: '201' });
   const ride = open();
+  expect(ride.state.get().context).toMatchObject({ eventType: null, title: 'Текущая запись' });
   await screen.learnEvent(ride, '201');
-  expect(ride.state.get().context).toMatchObject({ eventId: '201', eventType: 'RACE', title: 'Кубок' });
+  expect(open().state.get().context).toMatchObject({
+    eventType: 'RACE',
+    title: expect.stringContaining('Кубок'),
+  });
+});
+
+test('a rider who leaves while the start waits for today’s events is recorded', async () => {
+  const end = server.trouble({ path: '/events/mine', delayMs: 300 });
+  const close = screen.openScreen(open({ autostart: 1 }));
+  close();
+  await until(() => app.isLiveActive());
+  end();
+});
+
+test('nobody leaves a ride that is being saved', async () => {
+  const ride = open();
+  await screen.startRec(ride);
+  rideOn(phone, 0, 60);
+  const saved = screen.stopAndSave(ride);
+  ride.leave();
+  await saved;
+  expect([exits, ride.state.get().summary?.queued]).toEqual([0, false]);
 });
 
 const CONSENT = 'Записывать трек и показывать геопозицию?';

@@ -6,6 +6,7 @@ import { getRecordingMeta, type RecordingTarget } from '@/recording';
 
 import { contextOf, contextOfTarget, isService, kindOf } from './context';
 import { type RideSummary } from './finish/summary';
+import { knownEvent, rememberEvent } from './knownEvents';
 import { type RideLaunch } from './launch';
 import { type PhaseFacts } from './phase';
 import { NOTHING_YET, recorderReader } from './reading';
@@ -43,6 +44,8 @@ export type Ride = {
   look(): void;
   /** Leaves the screen. The recording goes on. */
   exit(): void;
+  /** The rider wants to leave. Not while the ride is being saved: its summary and its engine hours would be lost. */
+  leave(): void;
   readonly starting: ReturnType<typeof pressLock>;
   /** Resolves when the list of contexts has left the screen: a dialog asked for before would go with its window. */
   closePicker(): Promise<void>;
@@ -53,10 +56,16 @@ export type Ride = {
  * What the screen shows of a recording comes from the recording. Whoever returns by the dock passes nothing, and
  * somebody else's link must not turn an organiser's route into a ride.
  */
-const runningRide = ({ eventId, type }: RideLaunch, target: RecordingTarget) => ({
-  kind: kindOf(target),
-  context: contextOfTarget(target, target.eventId === eventId ? type : null),
-});
+function runningRide(launch: RideLaunch, target: RecordingTarget) {
+  const told = target.eventId === launch.eventId ? launch : null;
+  const known = knownEvent(target.eventId);
+  const context = contextOfTarget(target, {
+    type: told?.type ?? known?.type ?? null,
+    title: told?.title ?? known?.title ?? null,
+  });
+  rememberEvent(context);
+  return { kind: kindOf(target), context };
+}
 
 export function createRide(launch: RideLaunch, exit: () => void): Ride {
   const asked = { kind: launch.kind, context: contextOf(launch) };
@@ -76,7 +85,10 @@ export function createRide(launch: RideLaunch, exit: () => void): Ride {
     vehicle: null,
     gathering: false,
   });
-  const change = (what: Partial<RideState>) => state.set((now) => ({ ...now, ...what }));
+  const change = (what: Partial<RideState>) => {
+    if (what.context) rememberEvent(what.context);
+    state.set((now) => ({ ...now, ...what }));
+  };
   let waiting: (() => void)[] = [];
 
   return {
@@ -84,6 +96,9 @@ export function createRide(launch: RideLaunch, exit: () => void): Ride {
     state,
     change,
     exit,
+    leave() {
+      if (!state.get().saving) exit();
+    },
     starting: pressLock(),
     look() {
       const before = state.get();
@@ -100,8 +115,9 @@ export function createRide(launch: RideLaunch, exit: () => void): Ride {
           awaitsStart: false,
         });
       }
-      // The next recording is again the one that the organiser has come for.
-      else if (isService(launch.kind) && !before.saving) change({ reading: next, ...asked });
+      // The next recording is the one that the screen was opened for: the organiser's again, or the dock's plain ride.
+      else if ((isService(launch.kind) || isService(before.kind)) && !before.saving)
+        change({ reading: next, ...asked });
       else change({ reading: next });
     },
     closePicker() {

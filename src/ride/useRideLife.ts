@@ -19,6 +19,7 @@ import { showToast } from '@/ui/sheets';
 import { useDismissKey } from '@/ui/sheets/ModalWindow';
 
 import { openVehicleChooser, VEHICLE } from './chooseVehicle';
+import { isEventTitle } from './context';
 import { hasChoice, type Ride, type RideState } from './ride';
 import { learnEvent, openScreen } from './start/openScreen';
 import { type RidePhase } from './state';
@@ -52,6 +53,7 @@ export function useRideLife(ride: Ride, life: Life): void {
   useVehicles(ride, focused && countsHours(now.kind, now.context));
   useChooser(ride, ride.launch.open !== null && unified && phase === 'PREPARING');
   usePlaceInMap(ride, embedded, focused);
+  useDismissKey(focused && phase === 'SAVING', ride.leave); // or the back button would close the route
 
   // The summary is read upright; every other screen of the app is upright, too.
   const turns = focused && phase !== 'SUMMARY' && phase !== 'SAVING';
@@ -97,8 +99,8 @@ function useRecorder(ride: Ride, { reading, saving, context }: RideState, live: 
     if (wanted() && now.offline !== offline) ride.change({ reading: { ...now, offline } });
   });
   // Also for a ride that was taken up in the forest, where the first question finds no answer.
-  const { eventId, eventType } = context;
-  const unknown = reading.recording && !eventType ? eventId : null;
+  const { eventId, eventType, title } = context;
+  const unknown = reading.recording && !(eventType && isEventTitle(title)) ? eventId : null;
   usePolling(unknown, LEARN_MS, () => unknown && learnEvent(ride, unknown));
   useEffect(() => {
     const subscription = AppState.addEventListener('change', (state) => {
@@ -158,5 +160,5 @@ function usePlaceInMap(ride: Ride, embedded: boolean, focused: boolean): void {
     setDockHidden(true);
     return () => setDockHidden(false);
   }, [inFront]);
-  useDismissKey(inFront, ride.exit);
+  useDismissKey(inFront, ride.leave);
 }

@@ -45,8 +45,8 @@ export async function stopAndSave(ride: Ride): Promise<void> {
     } else if (isService(kind)) tellService(ride, kind, result, track.length);
     else openSummary(ride, result, track, stats);
   } catch (error) {
-    ride.look();
     ride.change({ saving: false });
+    ride.look();
     showError(error, 'сохранить');
   }
 }

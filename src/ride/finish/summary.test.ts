@@ -39,6 +39,18 @@ test('the summary believes the server’s distance, and shows no average of noth
   expect([summary(100, 4 * 3600).dead, summary(130, 4 * 3600).dead]).toEqual([true, false]);
 });
 
+test('gaps that are no time in motion still show that the phone put the app to sleep', () => {
+  const stats = { ...NOTHING_YET.stats, elapsedMs: 3_600_000, silentMs: 3 * 3_600_000 };
+  const ended = {
+    context: PERSONAL,
+    result: { ok: true, res: {} },
+    track: track(100),
+    stats,
+    moto: null,
+  } as const;
+  expect(summaryOf(ended, 0)).toMatchObject({ movingS: 3600, dead: true });
+});
+
 test.each([
   [400, 400],
   [401, 201],

@@ -69,7 +69,8 @@ export function thin(points: readonly TrackPoint[]): TrackPoint[] {
 }
 
 const GAP_S = 120;
-const isDead = (points: number, movingS: number) => points >= 2 && points * GAP_S < movingS;
+/** `seconds`: all but the pauses. The gaps that the time in motion leaves out are the very sign. */
+const isDead = (points: number, seconds: number) => points >= 2 && points * GAP_S < seconds;
 
 /** Too short a ride has no average worth the name. */
 const average = (distM: number, movingS: number) =>
@@ -136,7 +137,7 @@ export function summaryOf({ context, result, track, stats, moto }: Ended, now: n
     gain: Math.round(stats.gainM),
     art: thin(track),
     eventId: context.eventId,
-    dead: isDead(track.length, movingS),
+    dead: isDead(track.length, movingS + (stats.silentMs ?? 0) / 1000),
     rideId: context.eventId ? null : (kept.id ?? null),
     queued,
     queuedId: 'id' in result ? result.id : null,

@@ -49,7 +49,9 @@ export function FullPanel(props: RunningProps) {
         onStop={props.onStop}
       />
       {landscape ? actions : null}
-      <Minimise onPress={props.onExit}>{minimiseText(unified, landscape)}</Minimise>
+      <Minimise disabled={props.phase === 'SAVING'} onPress={props.onExit}>
+        {minimiseText(unified, landscape)}
+      </Minimise>
     </View>
   );
 }
@@ -61,11 +63,14 @@ function minimiseText(unified: boolean, landscape: boolean): string {
     : 'Свернуть — запись продолжится в фоновом режиме';
 }
 
-const Minimise = ({ onPress, children }: { onPress: () => void; children: ReactNode }) => (
+type MinimiseProps = { disabled: boolean; onPress: () => void; children: ReactNode };
+
+const Minimise = ({ disabled, onPress, children }: MinimiseProps) => (
   <Pressable
     onPress={onPress}
+    disabled={disabled}
     accessibilityRole="button"
-    style={({ pressed }) => [styles.minimise, pressed && styles.dim]}
+    style={({ pressed }) => [styles.minimise, (pressed || disabled) && styles.dim]}
   >
     <Icon name="chevron-down" size={18} color={C.mu} />
     <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.minimiseText}>

@@ -5,7 +5,15 @@ import { locationService } from '@/platform/location/location';
 import { getLiveEventId, getRecordingMeta, type RecordingTarget } from '@/recording';
 import { openConfirm, showToast } from '@/ui/sheets';
 
-import { contextOf, isService, kindOf, likeliestContext, scopeFor, todaysEvents } from '../context';
+import {
+  contextOf,
+  isEventTitle,
+  isService,
+  kindOf,
+  likeliestContext,
+  scopeFor,
+  todaysEvents,
+} from '../context';
 import { type Ride } from '../ride';
 import { startRec } from './startRide';
 import { SERVICE_RUNS, switchContext } from './switchContext';
@@ -45,6 +53,7 @@ export function openScreen(ride: Ride): () => void {
     setTimeout(() => ride.change({ awaitsStart: false }), START_MS),
   ];
   return () => {
+    start([]); // the panel has promised that the recording goes on
     isOpen = false;
     timers.forEach(clearTimeout);
   };
@@ -92,9 +101,10 @@ async function reconcile(ride: Ride, target: RecordingTarget): Promise<void> {
 
 /** The recording knows its event by the id: its type decides whether engine hours and friends belong to the ride. */
 export async function learnEvent(ride: Ride, eventId: string): Promise<void> {
-  const reply = await api.get<{ event?: EventBrief } & EventBrief>(apiPath`/events/${eventId}`);
-  const { type } = reply.event ?? reply;
+  const reply = await api.get<({ event?: EventBrief } & EventBrief) | null>(apiPath`/events/${eventId}`);
+  const event = reply?.event ?? reply;
   const { context } = ride.state.get();
-  if (!type || context.eventId !== eventId) return;
-  ride.change({ context: { ...context, eventType: type, scope: scopeFor(type) } });
+  if (!event?.type || context.eventId !== eventId) return;
+  const title = isEventTitle(context.title) ? context.title : event.title || context.title;
+  ride.change({ context: { ...context, eventType: event.type, scope: scopeFor(event.type), title } });
 }
