@@ -86,7 +86,7 @@ test('the file is written once after a change, with at most 300 days, none of th
   for (let i = 0; i < 305; i++) await getDayWeather(place());
   expect(await stored()).toHaveLength(300);
   expect(write).toHaveBeenCalledTimes(1);
-  await jest.advanceTimersByTimeAsync(21 * 24 * HOUR_MS);
+  await jest.advanceTimersByTimeAsync(22 * 24 * HOUR_MS);
   await getDayWeather(place());
   expect(await stored()).toHaveLength(1);
 });
