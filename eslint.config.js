@@ -41,6 +41,7 @@ const DEVICE_PACKAGES = [
   '@maplibre/maplibre-react-native',
   'maplibre-gl',
   'pmtiles',
+  'zxing-wasm/reader',
 ];
 
 const noAlert = {

@@ -10,6 +10,9 @@ config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: true, inlineRequires: true },
 });
 
+// The browser's reader of QR codes.
+config.resolver.assetExts.push('wasm');
+
 const { resolveRequest } = config.resolver;
 config.resolver.resolveRequest = (context, name, platform) =>
   // The router's own tab bar, which the app does not use, would add a font of a megabyte.

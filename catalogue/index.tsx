@@ -28,6 +28,7 @@ const SECTIONS: Record<string, Section> = {
   form: { title: 'Форма целиком', icon: 'create', load: () => import('./sections/form') },
   map: { title: 'Карта', icon: 'map', load: () => import('./sections/map') },
   camera: { title: 'Камера', icon: 'camera', load: () => import('./sections/camera') },
+  people: { title: 'Люди и клубы', icon: 'people', load: () => import('./sections/people') },
   files: { title: 'Файлы и видео', icon: 'film', load: () => import('./sections/files') },
   uploads: { title: 'Отправка файлов', icon: 'cloud-upload', load: () => import('./sections/uploads') },
   ride: { title: 'Экран поездки', icon: 'speedometer', load: () => import('./sections/ride') },

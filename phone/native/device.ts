@@ -7,6 +7,7 @@ export const expoModules = {
     manufacturer: 'Xiaomi',
     modelName: 'Note 12',
     osVersion: '14',
+    hasPlatformFeatureAsync: async () => true,
   },
   ExpoApplication: {
     applicationId: 'ru.ostra.app',

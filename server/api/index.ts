@@ -4,6 +4,8 @@ import { calendar } from './events/calendar';
 import { events } from './events/events';
 import { weather } from './events/weather';
 import { vehicles } from './garage/vehicles';
+import { reports } from './moderation/reports';
+import { people } from './people/people';
 import { account } from './profile/account';
 import { consents } from './profile/consents';
 import { devices } from './profile/devices';
@@ -35,6 +37,10 @@ export const FAMILIES: Family[] = [
   vehicles,
   // service
   providers,
+  // moderation
+  reports,
+  // people
+  people,
   // profile
   account,
   profile,

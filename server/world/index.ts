@@ -14,6 +14,7 @@ import { newLive } from './live';
 import { newPosts, newStories } from './posts';
 import { newProfile } from './profile';
 import { newProviders } from './providers';
+import { newReports } from './reports';
 import { newRides } from './rides';
 import { newUploads } from './uploads';
 
@@ -42,6 +43,7 @@ export const newWorld = () => ({
   posts: newPosts(),
   profile: newProfile(),
   providers: newProviders(),
+  reports: newReports(),
   rides: newRides(),
   stories: newStories(),
   uploads: newUploads(),

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { Pressable } from '@/platform/screen/Pressable';
 
 import { Icon, type IconName } from './Icon';
-import { Column } from './layout';
+import { Column, Row } from './layout';
 import { C, ink } from './theme';
 import { Txt } from './Txt';
 
@@ -36,6 +36,8 @@ export type ListRowProps = {
   titleColor?: string;
   /** In place of the icon: an avatar, a logo. */
   left?: ReactNode;
+  /** Right behind the title: a mark, a pill. */
+  beside?: ReactNode;
   /** In place of the arrow. */
   right?: ReactNode;
   /** Buttons or a switch of its own at the right end, outside what is pressed. */
@@ -59,6 +61,7 @@ export function ListRow({
   color,
   titleColor,
   left,
+  beside,
   right,
   actions,
   onPress,
@@ -72,9 +75,12 @@ export function ListRow({
     <>
       {left ?? (icon ? <IconTile icon={icon} color={color} /> : null)}
       <Column grow gap={2}>
-        <Txt kind="h2" color={titleColor} lines={2}>
-          {title}
-        </Txt>
+        <Row gap={6}>
+          <Txt kind="h2" color={titleColor} lines={2}>
+            {title}
+          </Txt>
+          {beside}
+        </Row>
         {sub ? (
           <Txt kind="caption" weight="500" color={C.mu2}>
             {sub}

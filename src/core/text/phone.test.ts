@@ -1,4 +1,4 @@
-import { maskPhone } from './phone';
+import { formatPhone, fullPhone, isPhoneLike, maskPhone, maskPhoneOrId } from './phone';
 
 test.each([
   ['', ''],
@@ -15,4 +15,26 @@ test.each([
   ['8800', '+7 (800'],
 ])('a phone field with "%s" shows "%s"', (typed, shown) => {
   expect(maskPhone(typed)).toBe(shown);
+});
+
+test.each([
+  ['8 (900) 123-45-67', '+79001234567', '+7 (900) 123-45-67'],
+  ['+375 29 123-45-67', '+375291234567', '+375 (29) 123-45-67'],
+  ['7900123456', null, '+7 (790) 012-34-56'],
+  ['+375 29 123-45-6', null, '+375 29 123-45-6'],
+  ['12345', null, '12345'],
+  [null, null, ''],
+])('%j is sent as %j, and read as "%s"', (text, sent, read) => {
+  expect([fullPhone(text), formatPhone(text)]).toEqual([sent, read]);
+});
+
+test.each([
+  ['ab12cd', 'AB12CD', false],
+  ['ё12', '+7 (12', false],
+  ['os-1234567890 12345', 'OS-1234567890 12', false],
+  [' (900) 1', '+7 (900) 1', true],
+  ['+', '', true],
+  ['', '', false],
+])('as a number or an ID, "%s" is "%s"', (text, masked, phoneLike) => {
+  expect([maskPhoneOrId(text), isPhoneLike(text)]).toEqual([masked, phoneLike]);
 });

@@ -33,3 +33,28 @@ export function phoneCaret(typed: string, caret: number, shown: string): number 
   const digits = typed.slice(0, caret).replace(/\D/g, '').length;
   return new RegExp(`^(\\D*\\d){0,${digits}}`).exec(shown)![0].length;
 }
+
+/** "+79001234567", as the server takes it. null while the number is incomplete. */
+export function fullPhone(input: string | null | undefined): string | null {
+  const digits = phoneDigits(input);
+  return digits.length === (digits.startsWith(BELARUS) ? 12 : 11) ? `+${digits}` : null;
+}
+
+/** A stored number, for reading. What is no whole number stays as it is. */
+export function formatPhone(value: string | null | undefined): string {
+  const digits = (value ?? '').replace(/\D/g, '');
+  const full = fullPhone(digits.length === 10 ? `7${digits}` : digits);
+  return full ? maskPhone(full) : (value ?? '');
+}
+
+/** Whether a text can be the beginning of a number: digits, and the signs that people write between them. */
+export const isPhoneLike = (text: string | null | undefined): boolean =>
+  /^[+\d(][\d\s()+-]*$/.test((text ?? '').trim());
+
+/** In a field for a number or an Ostra ID, a letter makes the text an ID. */
+export const hasIdLetter = (text: string): boolean => /[a-zA-Zа-яА-Я]/.test(text);
+
+export const asOstraId = (text: string): string => text.toUpperCase().slice(0, 16);
+
+export const maskPhoneOrId = (text: string): string =>
+  hasIdLetter(text) ? asOstraId(text) : maskPhone(text);

@@ -1,24 +1,18 @@
 import { type CameraView } from 'expo-camera';
+import { hasPlatformFeatureAsync } from 'expo-device';
 import { useImperativeHandle, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { type CameraPaneProps, type CameraService, type Video } from './camera.types';
+import { optional } from '../native/optional';
 
-let loaded: typeof import('expo-camera') | null | undefined;
+// eslint-disable-next-line @typescript-eslint/no-require-imports -- the answer is needed at once
+const load = optional(() => require('expo-camera') as typeof import('expo-camera'));
 
-/** Loaded when first asked for. A build without it throws at that moment, and stays without a camera. */
-function load() {
-  if (loaded !== undefined) return loaded;
-  try {
-    // eslint-disable-next-line @typescript-eslint/no-require-imports -- the answer is needed at once
-    loaded = require('expo-camera') as typeof import('expo-camera');
-  } catch {
-    loaded = null;
-  }
-  return loaded;
-}
+/** The package tells neither whether there is a back camera nor whether it has a lamp. In doubt there is. */
+const has = (feature: string) => hasPlatformFeatureAsync(`android.hardware.${feature}`).catch(() => true);
 
-function CameraPane({ ref, side, mode, flash, torch, sound, zoom }: CameraPaneProps) {
+function CameraPane({ ref, side, mode, flash, torch, sound, zoom, onCodes }: CameraPaneProps) {
   const View = load()!.CameraView;
   const camera = useRef<CameraView>(null);
   const running = useRef<{ since: number; end: number; fail: (error: unknown) => void } | null>(null);
@@ -57,6 +51,8 @@ function CameraPane({ ref, side, mode, flash, torch, sound, zoom }: CameraPanePr
       enableTorch={torch}
       mute={!sound}
       zoom={zoom}
+      barcodeScannerSettings={onCodes && { barcodeTypes: ['qr'] }}
+      onBarcodeScanned={onCodes && (({ data }) => onCodes([data]))}
     />
   );
 }
@@ -64,6 +60,8 @@ function CameraPane({ ref, side, mode, flash, torch, sound, zoom }: CameraPanePr
 export const camera: CameraService = {
   isThere: () => Boolean(load()?.CameraView),
   Pane: CameraPane,
+  backCamera: async () => ((await has('camera')) ? { hasTorch: await has('camera.flash') } : null),
+  hasCameraAccess: async () => Boolean((await load()?.Camera.getCameraPermissionsAsync())?.granted),
   askCamera: async () => Boolean((await load()?.Camera.requestCameraPermissionsAsync())?.granted),
   askMicrophone: async () => Boolean((await load()?.Camera.requestMicrophonePermissionsAsync())?.granted),
 };

@@ -19,7 +19,7 @@ export type CameraHandle = {
 };
 
 export type CameraPaneProps = {
-  ref: Ref<CameraHandle>;
+  ref?: Ref<CameraHandle>;
   side: CameraSide;
   mode: 'photo' | 'video';
   /** For photos. */
@@ -29,13 +29,21 @@ export type CameraPaneProps = {
   sound: boolean;
   /** From 0 to 1, the farthest that the camera reaches. */
   zoom: number;
+  /** The texts of the QR codes in view, again and again while they stay there. Android reads one at a time. */
+  onCodes?: (texts: string[]) => void;
 };
+
+export type BackCamera = { hasTorch: boolean };
 
 export type CameraService = {
   /** False where callers use the phone's own camera app instead. */
   isThere(): boolean;
   /** What the camera sees. Only where there is one. */
   Pane: ComponentType<CameraPaneProps>;
+  /** null when there is none. Only once the camera is allowed; never rejects. */
+  backCamera(): Promise<BackCamera | null>;
+  /** Does not ask. */
+  hasCameraAccess(): Promise<boolean>;
   /** Both ask the rider, unless it is already settled. */
   askCamera(): Promise<boolean>;
   askMicrophone(): Promise<boolean>;

@@ -1,7 +1,8 @@
 // The package's browser part records no videos: this speaks with the browser itself.
-import { useEffect, useImperativeHandle, useRef } from 'react';
+import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
 
 import { type CameraPaneProps, type CameraService, type Video } from './camera.types';
+import { watchCodes } from './codes.web';
 
 const FORMATS = ['video/mp4', 'video/webm'];
 
@@ -12,7 +13,7 @@ const control = (stream: MediaStream | null, wish: { torch?: boolean; zoom?: num
     ?.applyConstraints({ advanced: [wish as MediaTrackConstraintSet] })
     .catch(() => {}); // a camera without a lamp or a lens that zooms
 
-function CameraPane({ ref, side, torch, sound, zoom }: CameraPaneProps) {
+function CameraPane({ ref, side, torch, sound, zoom, onCodes }: CameraPaneProps) {
   const video = useRef<HTMLVideoElement>(null);
   const live = useRef<MediaStream | null>(null);
   const recorder = useRef<MediaRecorder | null>(null);
@@ -43,6 +44,10 @@ function CameraPane({ ref, side, torch, sound, zoom }: CameraPaneProps) {
   }, [side, sound]);
   useEffect(() => void control(live.current, { torch }), [torch]);
   useEffect(() => void control(live.current, { zoom: 1 + zoom * 9 }), [zoom]);
+
+  const seen = useEffectEvent((texts: string[]) => onCodes?.(texts));
+  const scans = Boolean(onCodes);
+  useEffect(() => (scans ? watchCodes(video.current!, (texts) => seen(texts)) : undefined), [scans]);
 
   useImperativeHandle(ref, () => ({
     async takePhoto() {
@@ -92,20 +97,27 @@ function CameraPane({ ref, side, torch, sound, zoom }: CameraPaneProps) {
   );
 }
 
-/** A browser asks when a page wants the device. */
-async function ask(wish: MediaStreamConstraints): Promise<boolean> {
+/** Opens a device for a moment: a browser asks the rider then, and only then tells what the device can do. */
+async function tryOut(wish: MediaStreamConstraints): Promise<{ hasTorch: boolean } | null> {
   try {
-    const stream = await navigator.mediaDevices.getUserMedia(wish);
-    stream.getTracks().forEach((track) => track.stop());
-    return true;
+    const tracks = (await navigator.mediaDevices.getUserMedia(wish)).getTracks();
+    const hasTorch = tracks.some((track) => (track.getCapabilities?.() as { torch?: boolean })?.torch);
+    tracks.forEach((track) => track.stop());
+    return { hasTorch };
   } catch {
-    return false;
+    return null;
   }
 }
 
 export const camera: CameraService = {
   isThere: () => 'mediaDevices' in navigator && 'MediaRecorder' in window,
   Pane: CameraPane,
-  askCamera: () => ask({ video: true }),
-  askMicrophone: () => ask({ audio: true }),
+  backCamera: () => tryOut({ video: { facingMode: 'environment' } }),
+  hasCameraAccess: () =>
+    navigator.permissions.query({ name: 'camera' }).then(
+      ({ state }) => state === 'granted',
+      () => false, // not every browser knows this name
+    ),
+  askCamera: async () => (await tryOut({ video: true })) !== null,
+  askMicrophone: async () => (await tryOut({ audio: true })) !== null,
 };

@@ -9,4 +9,5 @@ export const appVersion: string | null = config?.version ?? null;
 
 /** Which updates fit this installation. The build takes it from the app's version unless it names one. */
 export const runtimeVersion: string | null =
-  updates.runtimeVersion ?? (typeof config?.runtimeVersion === 'string' ? config.runtimeVersion : appVersion);
+  // Without an address for updates Android reports an empty text.
+  updates.runtimeVersion || (typeof config?.runtimeVersion === 'string' ? config.runtimeVersion : appVersion);

@@ -7,12 +7,13 @@ import { scheduleOnRN } from 'react-native-worklets';
 import { camera } from '@/platform/camera/camera';
 import { type CameraSide, type Flash } from '@/platform/camera/camera.types';
 import { Pressable } from '@/platform/screen/Pressable';
-import { Icon, type IconName } from '@/ui/Icon';
+import { type IconName } from '@/ui/Icon';
 import { SlideUpModal } from '@/ui/sheets/SlideUpModal';
 import { Spinner } from '@/ui/Spinner';
 import { C, C_DARK, T } from '@/ui/theme';
 
 import { minutes, NEXT_FLASH, pinched } from './capture';
+import { RoundButton } from './RoundButton';
 import { type CameraModalProps, useShooting } from './useShooting';
 
 /** Whether the camera inside the app can be used. Where not, callers open the phone's own. */
@@ -125,27 +126,6 @@ function Camera(props: CameraModalProps) {
   );
 }
 
-type RoundButtonProps = {
-  icon: IconName;
-  label: string;
-  color?: string;
-  disabled?: boolean;
-  onPress: () => void;
-};
-
-const RoundButton = ({ icon, label, color = '#fff', disabled, onPress }: RoundButtonProps) => (
-  <Pressable
-    role="button"
-    aria-label={label}
-    hitSlop={8}
-    disabled={disabled}
-    onPress={onPress}
-    style={[styles.round, disabled && { opacity: 0.4 }]}
-  >
-    <Icon name={icon} size={22} color={color} />
-  </Pressable>
-);
-
 type ShutterProps = {
   mode: Mode;
   recording: boolean;
@@ -186,7 +166,6 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
   },
   right: { flexDirection: 'row', gap: 10 },
-  round: { ...centred, width: 40, height: 40, borderRadius: 20, backgroundColor: plate },
   clock: {
     flexDirection: 'row',
     alignItems: 'center',
