@@ -2,6 +2,7 @@ const { defineConfig } = require('eslint/config');
 const expo = require('eslint-config-expo/flat');
 
 const floors = require('./tools/lint/floors');
+const phone = require('./tools/lint/phone');
 
 // Packages that touch the phone or the browser, and the one place that may import them.
 const DEVICE_PACKAGES = [
@@ -89,14 +90,6 @@ const BARE_FETCH = [
   'src/shell/versionGate/askServer.ts',
 ];
 
-const syntax = [
-  {
-    selector:
-      "MemberExpression[object.name='Intl'][property.name=/^(PluralRules|RelativeTimeFormat|ListFormat|DisplayNames)$/]",
-    message:
-      "The phone's JavaScript engine has no such Intl object: use plural or the formatters of @/core/text.",
-  },
-];
 const askPlatform = {
   selector:
     "MemberExpression[object.object.name='process'][object.property.name='env'][property.name='EXPO_OS']",
@@ -107,7 +100,7 @@ module.exports = defineConfig([
   { ignores: ['node_modules', 'dist', '.expo', '.cache', 'android', 'public', 'server/media', '**/*.json'] },
   expo,
   {
-    plugins: { house: { rules: { floors } } },
+    plugins: { house: { rules: { floors, phone } } },
     rules: {
       'import/no-unresolved': 'off', // the type check does this, once for each platform
       'import/namespace': 'off',
@@ -127,7 +120,6 @@ module.exports = defineConfig([
           alphabetize: { order: 'asc', caseInsensitive: true },
         },
       ],
-      'no-restricted-syntax': ['error', ...syntax],
       'react-hooks/preserve-manual-memoization': 'off', // speaks for a compiler that the build does not use
       'react-hooks/exhaustive-deps': 'error',
     },
@@ -148,7 +140,7 @@ module.exports = defineConfig([
     rules: {
       'house/floors': 'error',
       'no-restricted-globals': noFetch,
-      'no-restricted-syntax': ['error', ...syntax, askPlatform],
+      'no-restricted-syntax': ['error', askPlatform],
       'no-restricted-imports': [
         'error',
         { paths: [noAlert, noPlatform, kitViews, wholeIconSets, ...noDevice] },
@@ -158,11 +150,12 @@ module.exports = defineConfig([
   {
     files: ['src/platform/**/*.{ts,tsx}'],
     rules: {
-      'no-restricted-syntax': ['error', ...syntax],
+      'no-restricted-syntax': 'off',
       'no-restricted-imports': ['error', { paths: [noAlert, wholeIconSets] }],
     },
   },
   { files: ['src/ui/Spinner.tsx'], rules: { 'no-restricted-imports': 'off' } },
+  { files: ['src/**/*.{ts,tsx}'], ignores: ['**/*.{web,test}.{ts,tsx}'], rules: { 'house/phone': 'error' } },
   { files: BARE_FETCH, rules: { 'no-restricted-globals': 'off' } },
   {
     files: ['src/**/*.test.{ts,tsx}'],

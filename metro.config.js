@@ -2,8 +2,8 @@ const { getSentryExpoConfig } = require('@sentry/react-native/metro');
 
 const config = getSentryExpoConfig(__dirname, { includeWebReplay: false });
 
-// The script holds the values of app.json. Without this they would come from the cache, as they were.
-config.cacheVersion = JSON.stringify(require('./app.json'));
+// The script holds the values of app.json and the local server's address. Without this they would come from the cache, as they were.
+config.cacheVersion = JSON.stringify([require('./app.json'), process.env.EXPO_PUBLIC_LOCAL_SERVER]);
 
 // A module is evaluated when it is first used: the start costs what the first screen needs, however large the app is.
 config.transformer.getTransformOptions = async () => ({

@@ -13,7 +13,7 @@ import { signIn } from '@server/world';
 
 import { isHost, viewFaults } from './faults/views';
 import { workletFaults } from './faults/worklets';
-import { appStateListeners, phone, resetPhone } from './phone';
+import { appListeners, phone, resetPhone, tellApp } from './phone';
 
 // The life of the app on the stand-in phone: its start, the time that passes, its end.
 
@@ -113,7 +113,7 @@ export async function launch(...where: Parameters<typeof show>): Promise<void> {
 /** Into the pocket, and out of it. */
 export async function moveTo(state: 'active' | 'background'): Promise<void> {
   phone.appState = state;
-  await act(async () => [...appStateListeners].forEach((tell) => tell(state)));
+  await act(async () => tellApp('change'));
   await pass(STEP_MS);
 }
 
@@ -131,7 +131,7 @@ export async function kill(): Promise<void> {
   requests = new Set();
   jest.clearAllTimers();
   jest.resetModules();
-  appStateListeners.clear();
+  appListeners.clear();
   for (const [name, events] of Object.entries(LISTENED_TO)) {
     for (const event of events) phone.modules[name]!.removeAllListeners(event);
   }

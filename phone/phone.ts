@@ -22,6 +22,8 @@ const unpacked = () => ({
   task: null as string | null,
   /** The foreground service, without which a pocketed phone gets a few fixes an hour. A kill ends it. */
   service: false,
+  /** Whether the task has asked for fixes. Started with location off, it has not, and never does by itself. */
+  taskListens: false,
   watches: new Set<number>(),
   clipboard: '',
   /** What another app has shared into this one. */
@@ -62,9 +64,15 @@ export const agreeable = (members: Record<string | symbol, unknown> = {}): objec
       members[name] ?? (/^on[A-Z]/.test(String(name)) ? () => ({ remove() {} }) : async () => {}),
   });
 
-export const appStateListeners = new Set<(state: string) => void>();
+export const appListeners = new Set<{ event: string; listener: (state: string) => void }>();
 
 export function onAppState(event: string, listener: (state: string) => void) {
-  if (event === 'change') appStateListeners.add(listener);
-  return { remove: () => void appStateListeners.delete(listener) };
+  const entry = { event, listener };
+  appListeners.add(entry);
+  return { remove: () => void appListeners.delete(entry) };
+}
+
+/** An event of `AppState`. */
+export function tellApp(what: 'change' | 'blur' | 'focus'): void {
+  for (const { event, listener } of [...appListeners]) if (event === what) listener(phone.appState);
 }

@@ -20,6 +20,10 @@ const ENTRIES = [
     /android\.intent\.action\.SEND"[^]*?android:mimeType="application\/gpx\+xml"/,
   ],
   ['the icon of notifications', /default_notification_icon/],
+  ['verified links of the site', /android:autoVerify="true"[^]*?android:pathPrefix="\/e\/"/],
+  ['the ban on clear text', /android:usesCleartextTraffic="false"/],
+  ['the removal of SYSTEM_ALERT_WINDOW', /SYSTEM_ALERT_WINDOW" tools:node="remove"/],
+  ['the removal of WRITE_CONTACTS', /WRITE_CONTACTS" tools:node="remove"/],
 ] as const;
 
 /** Generates the Android project beside this one and looks at its manifest. Names what is missing. */
@@ -27,11 +31,22 @@ export async function checkAndroidProject(): Promise<string[]> {
   const copy = resolve('.cache/android');
   rmSync(copy, { recursive: true, force: true });
   mkdirSync(copy, { recursive: true });
-  for (const name of ['package.json', 'app.json', 'assets', 'index.ts', 'tsconfig.json', 'babel.config.js']) {
+  for (const name of [
+    'package.json',
+    'app.json',
+    'app.config.js',
+    'assets',
+    'index.ts',
+    'tsconfig.json',
+    'babel.config.js',
+  ]) {
     cpSync(name, join(copy, name), { recursive: true });
   }
   symlinkSync(resolve('node_modules'), join(copy, 'node_modules'));
-  await expo(['prebuild', '--platform', 'android', '--no-install'], { cwd: copy });
+  await expo(['prebuild', '--platform', 'android', '--no-install'], {
+    cwd: copy,
+    env: { EXPO_PUBLIC_LOCAL_SERVER: '' },
+  });
   const manifest = readFileSync(join(copy, 'android/app/src/main/AndroidManifest.xml'), 'utf8');
   rmSync(copy, { recursive: true, force: true });
   return [

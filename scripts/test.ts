@@ -1,9 +1,10 @@
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 
+import { checkAndroidBundle } from './androidBundle';
 import { checkAndroidProject } from './androidProject';
 import { ensureBrowser } from './browser';
 import { checkCycles } from './cycles';
-import { checkTypes, expo, runTool, TYPE_PROJECTS } from './tool';
+import { checkTypes, runTool, TYPE_PROJECTS } from './tool';
 import { buildWeb } from './webBuild';
 
 /** What a check reports: counted tests, or nothing when it is one question with one answer. */
@@ -126,10 +127,7 @@ async function test() {
         jestTests('phone', 'phone/jest.config.js'),
       ),
     ),
-    check('Android bundle', 'Alone: npx expo export --platform android', async () => {
-      await expo(['export', '--platform', 'android', '--no-bytecode', '--output-dir', '.cache/bundle']);
-      rmSync('.cache/bundle', { recursive: true, force: true });
-    }),
+    check('Android bundle', 'Alone: npx expo export --platform android', checkAndroidBundle),
     check('Android project', 'Its permissions and plugins stand in app.json.', async () => {
       const missing = await checkAndroidProject();
       if (missing.length) throw new Error(`The generated manifest lacks: ${missing.join(', ')}`);

@@ -12,6 +12,7 @@ const SOURCES = [
   'public',
   'index.ts',
   'app.json',
+  'app.config.js',
   'package-lock.json',
   'babel.config.js',
   'metro.config.js',

@@ -1,8 +1,10 @@
 // Build settings: everything that differs from one installation of the platform to the next.
 
 // The local server writes its address into the page that it serves, and tests set it before they load the app,
-// so that one build works against the local server and against the real one.
-const local = (globalThis as { ostraLocalServer?: string }).ostraLocalServer;
+// so that one build works against the local server and against the real one. A phone's build is told: see the README.
+const local =
+  (globalThis as { ostraLocalServer?: string }).ostraLocalServer ??
+  (process.env.EXPO_PUBLIC_LOCAL_SERVER?.replace(/\/+$/, '') || undefined);
 
 /** The web site, which also serves the map's styles and tiles. No trailing slash. */
 export const WEB_ORIGIN = local ?? 'https://ostra.example';

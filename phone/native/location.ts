@@ -19,7 +19,7 @@ export const fixAt = (metres: number) => ({
 export function deliver(location: ReturnType<typeof fixAt>): void {
   const inFront = phone.appState === 'active';
   if (!phone.locationOn) return;
-  if (phone.task && (phone.service || inFront)) wakeTask(location);
+  if (phone.task && phone.taskListens && (phone.service || inFront)) wakeTask(location);
   if (!inFront) return;
   for (const watchId of phone.watches)
     phone.modules.ExpoLocation!.emit('Expo.locationChanged', { watchId, location });
@@ -53,6 +53,7 @@ export const expoModules = {
       if (phone.appState !== 'active') throw new Error('A foreground service cannot start in the background');
       phone.task = name;
       phone.service = true;
+      phone.taskListens = phone.locationOn;
     },
     async stopLocationUpdatesAsync() {
       phone.task = null;

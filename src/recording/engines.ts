@@ -211,7 +211,7 @@ export const switchLiveSource = (live: LiveState, toLive: boolean): Promise<void
     if (!live.nativeCollector) clearInterval(drainTimer);
   }).catch(() => {});
 
-/** Arms the collector again after a restart of the app, or a return to it: once for each recording. */
+/** Arms the collector again after a restart of the app: once for each recording. */
 async function restore(live: LiveState): Promise<void> {
   if (live.foregroundOnly || live.nativeCollector || live.nativeFallback !== null || live.feedRestored)
     return;
@@ -231,9 +231,8 @@ export const mendSources = (live: LiveState, switchedOn: boolean): Promise<void>
       drainProbe();
     } else if (!live.foregroundOnly) {
       endWatch();
-      if (!switchedOn) return;
-      if (await taskRuns()) await restore(live);
-      else await startTask(live);
+      // Also a registered task: after a kill it has no foreground service, and begun with location off, no fixes.
+      if (switchedOn) await startTask(live);
     } else if (!watch && switchedOn) {
       await startWatch(live);
     }

@@ -7,14 +7,13 @@ import { setDockHidden } from '@/core/dock/dock';
 import { setRideInMapMounted } from '@/core/dock/rideRequest';
 import { usePolling } from '@/core/load/polling';
 import { track } from '@/core/session/appEvents';
-import { swallow } from '@/core/swallow';
 import { type GarageSummary } from '@/garage/records';
 import { vehiclesOf } from '@/garage/vehicles';
 import { isOnline } from '@/platform/network/network';
 import { keepAwake } from '@/platform/screen/keepAwake';
 import { orientation } from '@/platform/screen/orientation';
 import { secureStore } from '@/platform/storage/secureStore';
-import { ensureLiveHealthy, isForegroundOnly, upgradeToBackground } from '@/recording';
+import { isForegroundOnly, upgradeToBackground } from '@/recording';
 import { showToast } from '@/ui/sheets';
 import { useDismissKey } from '@/ui/sheets/ModalWindow';
 
@@ -104,8 +103,7 @@ function useRecorder(ride: Ride, { reading, saving, context }: RideState, live: 
   usePolling(unknown, LEARN_MS, () => unknown && learnEvent(ride, unknown));
   useEffect(() => {
     const subscription = AppState.addEventListener('change', (state) => {
-      if (state !== 'active') return;
-      ensureLiveHealthy().then(ride.look, (error) => swallow(error, 'ride: back in front'));
+      if (state === 'active') ride.look();
     });
     return () => subscription.remove();
   }, [ride]);

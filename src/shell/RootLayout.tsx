@@ -1,18 +1,19 @@
 import { Stack } from 'expo-router';
 import { useEffect } from 'react';
-import { View } from 'react-native';
+import { StatusBar, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
 import { migrateTokenAccessibility } from '@/core/api/token';
 import { HealthConsentHost } from '@/profile/consents/HealthConsentHost';
 import { initTrackSync } from '@/recording';
 import { ActionSheetHost } from '@/ui/sheets';
-import { C } from '@/ui/theme';
+import { C, tone } from '@/ui/theme';
 
 import { useFontOrTimeout } from './displayFont';
 import { restoreInterruptedRide } from './interruptedRide';
 import { PushPrimeHost } from './push/PushPrimeHost';
 import { useAppearanceOnResume, useFontScaleReload, useUpdateOnResume } from './reloads';
+import { keepRideHealthy } from './rideHealth';
 import { ShareIntentGate } from './shareIntake/ShareIntentGate';
 import { useTabAddress } from './tabAddress';
 import { VersionGate } from './versionGate/VersionGate';
@@ -29,7 +30,7 @@ function startOnce(): void {
   started = true;
   void migrateTokenAccessibility();
   initTrackSync();
-  void restoreInterruptedRide(hostsShown);
+  keepRideHealthy(restoreInterruptedRide(hostsShown));
 }
 
 const fill = { flex: 1, backgroundColor: C.bg } as const;
@@ -48,6 +49,7 @@ export function RootLayout() {
   if (!ready) return <View style={fill} />;
   return (
     <GestureHandlerRootView style={fill}>
+      <StatusBar barStyle={tone('light-content', 'dark-content')} />
       <Stack
         screenOptions={{
           headerShown: false,

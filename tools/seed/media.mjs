@@ -3,13 +3,12 @@
 //   npm i --no-save @dicebear/core@9.4.3 @dicebear/open-peeps@9.4.3 thumbhash@0.1.1
 //   apt-get install ffmpeg espeak-ng && apt-get download lomiri-wallpapers-16.04 && dpkg-deb -x lomiri*.deb wall
 //   node tools/seed/media.mjs wall/usr/share/backgrounds
-import { Buffer } from 'node:buffer';
-import { execSync } from 'node:child_process';
-import { mkdirSync, writeFileSync } from 'node:fs';
-
 import { createAvatar } from '@dicebear/core';
 import * as peeps from '@dicebear/open-peeps';
 import { chromium } from '@playwright/test';
+import { Buffer } from 'node:buffer';
+import { execSync } from 'node:child_process';
+import { mkdirSync, writeFileSync } from 'node:fs';
 import { rgbaToThumbHash } from 'thumbhash';
 
 const OUT = 'server/media/seed';

@@ -4,10 +4,11 @@ import { type Updates } from './updates.types';
 
 export const updates: Updates = {
   enabled: Ota.isEnabled,
-  embedded: Ota.isEmbeddedLaunch,
+  // Without `updates.url` in app.json the package says "not embedded" and gives an empty version.
+  embedded: Ota.isEmbeddedLaunch || !Ota.isEnabled,
   updateId: Ota.updateId,
   createdAt: Ota.createdAt,
-  runtimeVersion: Ota.runtimeVersion,
+  runtimeVersion: Ota.runtimeVersion || null,
   isNewerAvailable: async () => (await Ota.checkForUpdateAsync()).isAvailable,
   download: async () => void (await Ota.fetchUpdateAsync()),
   restart: () => Ota.reloadAsync(),

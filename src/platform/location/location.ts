@@ -1,4 +1,5 @@
 import * as Location from 'expo-location';
+import { AppState } from 'react-native';
 
 import { type Accuracy, type LocationService } from './location.types';
 
@@ -21,6 +22,15 @@ export const locationService: LocationService = {
     ask: () => granted(Location.requestBackgroundPermissionsAsync()),
   },
   switchedOn: () => Location.hasServicesEnabledAsync(),
+  onSwitchedOn(listener) {
+    // The system's shade takes the focus from an app, but leaves it in front.
+    const isOn = () => Location.hasServicesEnabledAsync().catch(() => true);
+    let wasOn = Promise.resolve(true);
+    AppState.addEventListener('blur', () => (wasOn = isOn()));
+    AppState.addEventListener('focus', async () => {
+      if (!(await wasOn) && (await isOn())) listener();
+    });
+  },
   current: (accuracy) => Location.getCurrentPositionAsync({ accuracy: ACCURACY[accuracy] }),
   lastKnown: (maxAge) => Location.getLastKnownPositionAsync({ maxAge }),
   async watch(everyMs, onFix) {

@@ -34,6 +34,8 @@ export type LocationService = {
   always: Permission;
   /** Whether the phone's location is switched on at all. */
   switchedOn(): Promise<boolean>;
+  /** Told when the rider switches it on without leaving the app. */
+  onSwitchedOn(listener: () => void): void;
   current(accuracy: Accuracy): Promise<Fix>;
   /** null when the phone remembers no position, or only older ones. */
   lastKnown(maxAgeMs?: number): Promise<Fix | null>;

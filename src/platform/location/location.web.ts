@@ -45,6 +45,7 @@ export const locationService: LocationService = {
   inUse: { granted, ask },
   // A page has its position only while it is open.
   always: { granted: async () => false, ask: async () => false },
+  onSwitchedOn() {},
   switchedOn: async () => true,
   current: async (accuracy) =>
     playedRider?.current() ?? position({ enableHighAccuracy: accuracy === 'best', timeout: 20_000 }),

@@ -16,5 +16,6 @@ export type RideToPlay = {
 export function playRide(ride: RideToPlay): void {
   // The script runs again at each reload, and the ride goes on.
   const key = 'ostra.playback';
+  // eslint-disable-next-line house/phone -- played in a browser only
   if (!sessionStorage.getItem(key)) sessionStorage.setItem(key, JSON.stringify(ride));
 }

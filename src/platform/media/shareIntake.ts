@@ -1,17 +1,28 @@
-import { clearSharedPayloads, getResolvedSharedPayloadsAsync, getSharedPayloads } from 'expo-sharing';
+import * as Fs from 'expo-file-system/legacy';
+import { clearSharedPayloads, getSharedPayloads, type SharePayload } from 'expo-sharing';
 
-import { type ShareIntake } from './shareIntake.types';
+import { sharedName } from './sharedName';
+import { type SharedFile, type ShareIntake } from './shareIntake.types';
+import { newUuid } from '../device/uuid';
+
+const firstBytes = (uri: string) =>
+  Fs.readAsStringAsync(uri, { encoding: 'base64', position: 0, length: 2048 }).then(atob, () => ''); // an empty file throws
+
+// Not the package's `getResolvedSharedPayloadsAsync`: it copies under the sender's file name, unchecked, and
+// "../files/tracks/…" would overwrite a ride. A copy into a folder takes the sender's name too.
+async function copied({ value, mimeType: type }: SharePayload): Promise<SharedFile> {
+  const mimeType = type ?? null;
+  // Anything else is a text, or a "file:" address, which could name one of the app's own files.
+  if (!value.startsWith('content://')) return { path: '', mimeType, fileName: null };
+  const path = `${Fs.cacheDirectory}shared-${newUuid()}`;
+  await Fs.copyAsync({ from: value, to: path });
+  return { path, mimeType, fileName: sharedName(value, mimeType, await firstBytes(path)) };
+}
 
 export const shareIntake: ShareIntake | null = {
   async waiting() {
-    if (getSharedPayloads().length === 0) return null;
-    const files = await getResolvedSharedPayloadsAsync();
-    return files.map(({ contentUri, contentMimeType, originalName }) => ({
-      // The package writes "file:/data/…", which the readers of files do not take.
-      path: contentUri?.startsWith('file:') ? contentUri.replace(/^file:\/*/, 'file:///') : '',
-      mimeType: contentMimeType,
-      fileName: originalName,
-    }));
+    const shared = getSharedPayloads();
+    return shared.length ? Promise.all(shared.map(copied)) : null;
   },
   clear: clearSharedPayloads,
 };

@@ -1,8 +1,8 @@
-import { saveConsent } from '@/profile/consents/consents';
 import { api, ApiError } from '@/core/api/client';
 import { saveToken } from '@/core/session/session';
 import { createStore } from '@/core/state/store';
 import { haptic } from '@/platform/device/haptics';
+import { saveConsent } from '@/profile/consents/consents';
 
 import { CODE, type Country, typePhone } from './phoneEntry';
 import { waitForCall } from './waitForCall';

@@ -1,0 +1,78 @@
+import { kill, launch, moveTo, onThePhone, pass, show, signInAs, startCode } from './app';
+import { deliver, fixAt, wakeTask } from './native/location';
+import { phone, tellApp } from './phone';
+import { walk } from './steps';
+
+const server = onThePhone();
+
+const FIX_MS = 3000;
+const FIX_M = 30;
+let ridden: number;
+
+async function ride(fixes: number, take = deliver) {
+  for (let i = 0; i < fixes; i++) {
+    take(fixAt(ridden++ * FIX_M));
+    await pass(FIX_MS, FIX_MS);
+  }
+}
+
+async function setOff() {
+  ridden = 0;
+  signInAs(server(), 1);
+  await launch('/ride');
+  await walk({ hold: 'Начать запись' });
+  expect(phone.service).toBe(true);
+}
+
+async function finish() {
+  const before = server().world.rides.length;
+  await walk({ hold: 'Завершить запись' }, { see: /^Финиш · / });
+  expect(phone).toMatchObject({ task: null, service: false });
+  expect(server().world.rides).toHaveLength(before + 1);
+  return server().world.rides.find(({ points }) => points[0]?.lat === fixAt(0).coords.latitude)!;
+}
+
+test.each([
+  ['the rider opens the app', () => launch('/')],
+  [
+    'the system wakes the app for a fix, and the rider opens it later',
+    async () => {
+      startCode();
+      await ride(1, wakeTask);
+      await show('/');
+    },
+  ],
+])('a ride in the pocket arrives whole after a kill, when %s', async (_, comeBack) => {
+  await setOff();
+  await ride(20);
+  await moveTo('background');
+  await ride(20);
+  await moveTo('active');
+  await moveTo('background'); // what the app holds is written as it leaves the screen
+  await kill();
+
+  await comeBack();
+  expect(phone.service).toBe(true); // on the home tab: the ride screen has no part in it
+  await moveTo('background');
+  await ride(20);
+  await moveTo('active');
+  await walk(() => require('expo-router').router.push('/ride'));
+
+  const { points, distanceM } = await finish();
+  expect(points).toHaveLength(ridden);
+  expect(distanceM / ((ridden - 1) * FIX_M)).toBeCloseTo(1, 1);
+});
+
+test('a ride begun with location off is recorded once it is switched on in the shade', async () => {
+  phone.locationOn = false;
+  await setOff();
+  await walk(
+    () => tellApp('blur'),
+    () => (phone.locationOn = true),
+    () => tellApp('focus'),
+  );
+  await moveTo('background');
+  await ride(20);
+  await moveTo('active');
+  expect((await finish()).points).toHaveLength(20);
+});
