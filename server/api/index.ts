@@ -4,6 +4,7 @@ import { calendar } from './events/calendar';
 import { events } from './events/events';
 import { weather } from './events/weather';
 import { vehicles } from './garage/vehicles';
+import { areaLayer } from './maps/areaLayer';
 import { reports } from './moderation/reports';
 import { people } from './people/people';
 import { account } from './profile/account';
@@ -18,6 +19,8 @@ import { rides } from './recording/rides';
 import { providers } from './service/providers';
 import { app } from './shell/app';
 import { auth } from './shell/auth';
+import { spots } from './trails/spots';
+import { communityTracks } from './trails/tracks';
 
 /** One file a family of endpoints, in the folder of the screens that ask for them. */
 export const FAMILIES: Family[] = [
@@ -27,6 +30,11 @@ export const FAMILIES: Family[] = [
   // recording
   live,
   rides,
+  // maps
+  areaLayer,
+  // trails
+  communityTracks,
+  spots,
   // activity
   trackImport,
   // events

@@ -16,6 +16,7 @@ import { newProfile } from './profile';
 import { newProviders } from './providers';
 import { newReports } from './reports';
 import { newRides } from './rides';
+import { newTrails } from './trails';
 import { newUploads } from './uploads';
 
 export { signIn } from './auth';
@@ -46,6 +47,7 @@ export const newWorld = () => ({
   reports: newReports(),
   rides: newRides(),
   stories: newStories(),
+  trails: newTrails(),
   uploads: newUploads(),
 });
 export type World = ReturnType<typeof newWorld>;

@@ -1,0 +1,78 @@
+import { boxOfList } from '@/geo/bounds';
+import { haversineM, type LatLng } from '@/geo/distance';
+import { type LngLat } from '@/platform/map/surface.types';
+
+import { type Spot } from './records';
+
+// Where a map of spots looks first, and in which steps it follows its camera.
+
+export type Frame = LatLng & { zoom: number };
+export type CentredSpot = Spot & { center: LatLng };
+
+const REGION_M = 800_000;
+const NEAR_M = 300_000;
+const ZOOM_ABOVE: [extentDegrees: number, zoom: number][] = [
+  [20, 3.2],
+  [10, 4],
+  [5, 5],
+  [2, 6.2],
+  [1, 7.5],
+  [0.4, 8.6],
+  [0.15, 10],
+];
+
+export const hasCentre = (spot: Spot): spot is CentredSpot => Boolean(spot.center?.lat);
+export const weightOf = ({ tracks, providers }: Spot): number => (tracks ?? 0) + (providers ?? 0);
+export const totalWeight = (spots: readonly Spot[]): number =>
+  spots.reduce((sum, spot) => sum + weightOf(spot), 0);
+
+type MaybePoint = { lat?: number | null; lng?: number | null } | null | undefined;
+
+/** The frame that shows these points. `zoom` is for the case that none of them has a position. */
+export function frameFor(points: readonly MaybePoint[], zoom = 4.2): Frame {
+  const box = boxOfList(
+    points.filter((p): p is LatLng => Number.isFinite(p?.lat) && Number.isFinite(p?.lng)),
+  );
+  if (!box) return { lat: 55.75, lng: 37.6, zoom };
+  const [west, south, east, north] = box;
+  const lat = (south + north) / 2;
+  const extent = Math.max(north - south, (east - west) * Math.cos((lat * Math.PI) / 180));
+  return { lat, lng: (west + east) / 2, zoom: ZOOM_ABOVE.find(([above]) => extent > above)?.[1] ?? 11 };
+}
+
+export const frameOfSpots = (spots: readonly Spot[], zoom?: number): Frame =>
+  frameFor(
+    spots.filter(hasCentre).map(({ center }) => center),
+    zoom,
+  );
+
+const within = (spots: readonly CentredSpot[], point: LatLng, metres: number) =>
+  spots.filter(({ center }) => haversineM(center, point) <= metres);
+
+/** The spots around the one with the weightiest surroundings; of equals the earlier. */
+export function densestFrame(spots: readonly Spot[]): Frame {
+  const centred = spots.filter(hasCentre);
+  let best: Spot[] = [];
+  let bestWeight = -1;
+  for (const { center } of centred) {
+    const group = within(centred, center, REGION_M);
+    const weight = totalWeight(group);
+    if (weight > bestWeight) [best, bestWeight] = [group, weight];
+  }
+  return frameOfSpots(best);
+}
+
+/** The rider with the spots that a day's drive reaches; null when there are none. */
+export function nearFrame(spots: readonly Spot[], rider: LatLng | null): Frame | null {
+  const near = rider ? within(spots.filter(hasCentre), rider, NEAR_M) : [];
+  if (!near.length) return null;
+  const frame = frameFor([...near.map(({ center }) => center), rider]);
+  return { ...frame, zoom: Math.min(9.5, Math.max(6.5, frame.zoom)) };
+}
+
+/** A camera's report in steps of half a zoom and 0.005°: what follows the view is worked out anew only at a step. */
+export const stepped = (zoom: number, [lng, lat]: LngLat): Frame => ({
+  lat: Math.round(lat * 200) / 200,
+  lng: Math.round(lng * 200) / 200,
+  zoom: Math.round(zoom * 2) / 2,
+});
