@@ -20,6 +20,7 @@ const OPENED: Record<string, string[][]> = {
   pickers: [['Дата'], ['Дата рождения'], ['Время сбора']],
   form: [['Опубликовать'], ['Пояснение: '], ['Регион']],
   camera: [['Камера']],
+  people: [['Готовность к выездам: 2 из 5'], ['Готовность к выездам: 3 из 5']],
 };
 
 /** Colours of texts that the design fixes, weak as they are on some grounds. */

@@ -20,6 +20,12 @@ function copy({ from, to }: { from: string; to: string }): string[] {
   return found;
 }
 
+async function download(url: string, uri: string, { headers }: { headers?: Record<string, string> }) {
+  const response = await fetch(url, { headers });
+  phone.files.set(uri, Buffer.from(await response.arrayBuffer()));
+  return { uri, status: response.status, headers: Object.fromEntries(response.headers) };
+}
+
 const getSecret = (key: string) => phone.secrets.get(key) ?? null;
 const setSecret = (value: string, key: string) => void phone.secrets.set(key, value);
 
@@ -63,10 +69,7 @@ export const expoModules = {
     ],
     getFreeDiskStorageAsync: async () => 8e9,
     getContentUriAsync: async (uri: string) => uri.replace('file://', 'content://ru.ostra.app'),
-    async downloadAsync(url: string, uri: string, { headers }: { headers?: Record<string, string> }) {
-      const response = await fetch(url, { headers });
-      phone.files.set(uri, Buffer.from(await response.arrayBuffer()));
-      return { uri, status: response.status, headers: Object.fromEntries(response.headers) };
-    },
+    downloadAsync: download,
+    downloadResumableStartAsync: (url: string, uri: string) => download(url, uri, {}),
   },
 };

@@ -35,7 +35,7 @@ export function FaceStack({
   if (faces.length === 0) return null;
 
   const place = (i: number): ViewStyle => ({
-    marginLeft: i === 0 ? 0 : -overlap - 2 * RING,
+    marginLeft: i === 0 ? 0 : -overlap,
     zIndex: firstOnTop ? faces.length - i : i,
     borderWidth: RING,
     borderColor: ring,
