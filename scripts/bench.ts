@@ -20,4 +20,7 @@ async function bench() {
   process.exit(0);
 }
 
-void bench();
+bench().catch((error) => {
+  console.error(error);
+  process.exit(1);
+});

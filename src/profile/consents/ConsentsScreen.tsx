@@ -1,5 +1,3 @@
-import { useEffect } from 'react';
-
 import { useApi } from '@/core/load/useApi';
 import { own } from '@/core/ownKey';
 import { dotted } from '@/core/text/names';
@@ -10,7 +8,7 @@ import { ListRow } from '@/ui/ListRow';
 import { Note } from '@/ui/Note';
 import { Pill } from '@/ui/Pill';
 import { Loaded, Screen, ScreenScroll } from '@/ui/screen';
-import { showError } from '@/ui/sheets';
+import { useErrorToast } from '@/ui/screen/useErrorToast';
 import { C, HUE } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
@@ -35,10 +33,7 @@ const verdict = ({ granted }: ConsentRecord) =>
 /** It only shows: consents are given and withdrawn where they are asked for. */
 export function ConsentsScreen() {
   const consents = useApi<ConsentState>(CONSENTS);
-  const { error } = consents;
-  useEffect(() => {
-    if (error) showError(error);
-  }, [error]);
+  useErrorToast(consents.error);
   return (
     <Screen title="Мои согласия">
       <Loaded query={consents}>
