@@ -1,6 +1,6 @@
 import { defineConfig } from '@playwright/test';
 
-import { findBrowser } from './scripts/browser';
+import { BROWSER_ARGS, findBrowser } from './scripts/browser';
 
 // Each walk has a local server of its own: see e2e/walk.ts.
 export default defineConfig({
@@ -20,7 +20,7 @@ export default defineConfig({
     screenshot: 'only-on-failure',
     launchOptions: {
       executablePath: findBrowser(),
-      args: ['--use-gl=angle', '--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
+      args: BROWSER_ARGS,
     },
   },
 });

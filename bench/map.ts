@@ -4,7 +4,7 @@ import { chromium, type Page } from '@playwright/test';
 import { getBounds } from '@/geo/bounds';
 import { linesOf } from '@/maps/view/trackLines';
 
-import { findBrowser } from '../scripts/browser';
+import { BROWSER_ARGS, findBrowser } from '../scripts/browser';
 import { buildWeb, WEB_ROOT } from '../scripts/webBuild';
 import { startServer } from '../server';
 import { median, type Ratio } from './ratio';
@@ -63,7 +63,7 @@ async function following(): Promise<number> {
   const server = await startServer({ webRoot: WEB_ROOT });
   const browser = await chromium.launch({
     executablePath: findBrowser(),
-    args: ['--use-gl=angle', '--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
+    args: BROWSER_ARGS,
   });
   const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
   await page.goto(`${server.origin}/catalogue?section=map`);

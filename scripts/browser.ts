@@ -43,3 +43,12 @@ export function ensureBrowser(): string {
     'The tests need a browser. Install Chromium or Chrome, or name one: BROWSER_PATH=/path/to/chrome npm test',
   );
 }
+
+/** Without a graphics card: maps are drawn by its stand-in, and everything else, at a fraction of the cost, without it. */
+export const BROWSER_ARGS = [
+  '--use-gl=angle',
+  '--use-angle=swiftshader',
+  '--enable-unsafe-swiftshader',
+  '--disable-gpu-compositing',
+  '--disable-gpu-rasterization',
+];

@@ -12,7 +12,7 @@ import { resolve } from 'node:path';
 import { parseArgs } from 'node:util';
 
 import { startServer } from '../server';
-import { findBrowser } from './browser';
+import { BROWSER_ARGS, findBrowser } from './browser';
 import { buildWeb, WEB_ROOT } from './webBuild';
 import { signIn } from '../server/world';
 
@@ -111,12 +111,7 @@ async function look() {
   await buildWeb();
   const browser = await chromium.launch({
     executablePath: findBrowser(),
-    args: [
-      '--use-gl=angle',
-      '--use-angle=swiftshader',
-      '--enable-unsafe-swiftshader',
-      '--use-fake-device-for-media-stream',
-    ],
+    args: [...BROWSER_ARGS, '--use-fake-device-for-media-stream'],
   });
   const appearances = options.both ? ['dark', 'light'] : [options.light ? 'light' : 'dark'];
   const columns: Buffer[][] = [];

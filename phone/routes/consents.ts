@@ -1,8 +1,19 @@
 import { openRoutes } from '../openRoutes';
 
 openRoutes({
-  '/account/consents': {},
-  '/account/garmin': {},
-  '/account/amazfit': {},
-  '/account/apple-watch': {},
+  '/account/consents': { steps: [{ see: 'Записей пока нет' }] },
+  '/account/garmin': {
+    steps: [{ press: 'Получить код привязки' }, { press: 'Без пульса' }, { see: /истечёт через/ }],
+  },
+  '/account/amazfit': { as: 2, steps: [{ press: 'Отвязать часы' }, { see: 'Отвязать часы?' }] },
+  '/account/apple-watch': { steps: [{ see: 'Apple Watch пока не подключены' }] },
+  '/documents': {
+    url: '/documents?focus=LICENSE',
+    steps: [
+      { press: 'Загрузить' },
+      { see: 'PDF файл' },
+      { press: 'Посмотреть загруженный документ: Медицинская справка' },
+      { press: 'Закрыть' },
+    ],
+  },
 });

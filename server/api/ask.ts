@@ -1,6 +1,7 @@
 import { type Id, sameId } from '@/core/api/record';
 import { Refusal } from '@server/http/answers';
 import { type Asked } from '@server/http/api';
+import { decoded } from '@server/http/files';
 import { type World } from '@server/world';
 import { type Account } from '@server/world/accounts';
 import { type Upload } from '@server/world/uploads';
@@ -40,7 +41,8 @@ export async function keepUpload({ world, me, files }: Ask, field: string): Prom
   if (!file) throw new Refusal(400, 'Файл не приложен');
   const bytes = new Uint8Array(await file.arrayBuffer());
   const id = world.uploads.length + 1;
-  const { name, type, size } = file;
+  const { type, size } = file;
+  const name = decoded(file.name);
   const path = `uploads/${id}${/\.\w+$/.exec(name)?.[0] ?? ''}`;
   const upload = { id, ownerId: me.id, field, name, type, size, path, bytes };
   world.uploads.push(upload);

@@ -8,6 +8,17 @@ function onKey(event: KeyboardEvent) {
   listeners.at(-1)?.();
 }
 
+/** Those that are open, the newest last. */
+const sheets: HTMLElement[] = [];
+let lastField: HTMLElement | null = null;
+window.addEventListener(
+  'focus',
+  ({ target }) => {
+    if (target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement) lastField = target;
+  },
+  true,
+);
+
 const drop = (event: Event) => event.stopPropagation();
 // The click comes after the release, before any timer.
 const hearAgain = () => void setTimeout(() => document.removeEventListener('click', drop, true));
@@ -34,12 +45,16 @@ export const overlay: Overlay = {
     const before = document.activeElement;
     // A field inside that took the focus when it appeared keeps it.
     if (!element.contains(before)) element.focus({ preventScroll: true });
+    sheets.push(element);
     return () => {
-      // A sheet that has opened meanwhile keeps the focus, whatever the window that leaves does about it.
-      const now = document.activeElement;
-      const hasMoved = now instanceof HTMLElement && now !== document.body && !element.contains(now);
-      if (hasMoved) setTimeout(() => now.focus({ preventScroll: true }));
-      else if (before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });
+      const above = sheets.at(-1) === element ? null : sheets.at(-1);
+      sheets.splice(sheets.indexOf(element), 1);
+      if (!above) {
+        if (before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });
+        return;
+      }
+      // A sheet that has opened meanwhile gets back the focus that this one's window has held on to.
+      setTimeout(() => (above.contains(lastField) ? lastField! : above).focus({ preventScroll: true }));
     };
   },
   readFrom() {}, // it follows the focus

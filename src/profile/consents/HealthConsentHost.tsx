@@ -48,7 +48,7 @@ function Question({ question }: { question: HealthQuestion }) {
   return (
     <AppSheet visible scroll onClose={() => question.end(null)}>
       <Column gap={12} style={{ paddingHorizontal: 16 }}>
-        <Txt aria-hidden center style={{ fontSize: 36, lineHeight: 46 }}>
+        <Txt aria-hidden center color={C.red} style={{ fontSize: 36, lineHeight: 46 }}>
           ❤️
         </Txt>
         <Txt role="heading" kind="title" center>

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
@@ -12,7 +12,7 @@ import { Held, usePresence, useSlideIn } from '../entrance';
 import { useKeyboardInset } from '../keyboard';
 import { ModalWindow, useDismissKey } from './ModalWindow';
 import { SheetHeading } from './SheetHeading';
-import { C, ink, SCHEME, T } from '../theme';
+import { C, ink, M, SCHEME, T } from '../theme';
 import { useSheetSwipeFull } from './useSheetSwipe';
 
 export type SheetProps = {
@@ -47,6 +47,13 @@ function Panel({ open, onClose, onLeft, children, title, inline, snapTo, ...look
 
   useDismissKey(open, onClose);
   useSheetOnScreen();
+
+  // The second tap of a double one lands beside the sheet that the first has opened.
+  const [hasArrived, setArrived] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setArrived(true), M.dur.sheet);
+    return () => clearTimeout(timer);
+  }, []);
 
   useEffect(() => {
     if (!sheet.current) return;
@@ -114,7 +121,13 @@ function Panel({ open, onClose, onLeft, children, title, inline, snapTo, ...look
         </GestureDetector>
       </Animated.View>
       <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, backdrop]}>
-        <Pressable role="button" aria-label="Закрыть" onPress={onClose} style={styles.fill} />
+        <Pressable
+          role="button"
+          aria-label="Закрыть"
+          disabled={!hasArrived}
+          onPress={onClose}
+          style={styles.fill}
+        />
       </Animated.View>
     </GestureHandlerRootView>
   );
