@@ -48,7 +48,7 @@ function preparation(): number {
 
 /** Frames that the page shows while the map follows the rider. */
 async function framesOf(page: Page, map: string): Promise<number> {
-  await page.getByRole('tab', { name: map, exact: true }).click();
+  await page.getByRole('button', { name: map, exact: true }).click();
   await page.waitForTimeout(5000);
   return page.evaluate(`new Promise((done) => {
     const end = performance.now() + ${WATCH_MS};

@@ -6,7 +6,7 @@ test.describe.configure({ timeout: 120_000 }); // without a graphics card a map 
 
 const open = async (page: Page, map: string) => {
   await page.goto('/catalogue?section=map');
-  await page.getByRole('tab', { name: map, exact: true }).click();
+  await page.getByRole('button', { name: map, exact: true }).click();
 };
 const scale = (page: Page) => page.getByText(/^[\d.]+ к?м$/);
 const styled = (page: Page) => expect(scale(page)).toBeVisible({ timeout: 60_000 });
