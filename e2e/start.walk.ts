@@ -14,7 +14,6 @@ test('with a token the tabs open, each by its path', async ({ page }) => {
     ['/', 'Лента'],
     ['/calendar', 'Календарь'],
     ['/(tabs)/garage', 'Мой гараж'],
-    ['/(tabs)/profile', 'Профиль'],
   ] as const) {
     await page.goto(path);
     await expect(page.getByRole('heading', { name })).toBeVisible();
@@ -24,7 +23,7 @@ test('with a token the tabs open, each by its path', async ({ page }) => {
 test('the profile tab keeps an address of its own: "/profile" is the editor’s', async ({ page }) => {
   const expectTab = async () => {
     await expect(page).toHaveURL(/\/\(tabs\)\/profile$/);
-    await expect(page.getByRole('heading', { name: 'Профиль' })).toBeVisible();
+    await expect(page.getByRole('button', { name: 'Настройки' })).toBeVisible();
   };
   await page.goto('/');
   await page.getByRole('tab', { name: 'Профиль' }).click();

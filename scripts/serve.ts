@@ -4,8 +4,8 @@ import { type Role } from '../server/world/accounts';
 
 const MAY: Record<Role, string> = {
   ORGANIZER: 'organises events and owns a club',
-  GUIDE: 'guide',
-  TRAINER: 'trainer',
+  GUIDE: 'leads tours',
+  TRAINER: 'coaches',
   MARSHAL: 'marks riders at checkpoints',
   MODERATOR: 'admits riders',
   MECHANIC: 'takes service requests',

@@ -11,7 +11,5 @@ openRoutes({
 
   '/activity': {},
 
-  '/profile': {},
-
   '/map': {},
 });

@@ -25,6 +25,7 @@ export const account: Family = {
       exportedAt: now(),
       profile: profileOf(world, me),
       ...{ socials, pushPrefs, applications },
+      consents: world.consents.filter(({ ownerId }) => ownerId === me.id),
       rides: world.rides.filter(({ ownerId }) => ownerId === me.id),
     };
   },

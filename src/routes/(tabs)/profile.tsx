@@ -1,1 +1,1 @@
-export { ProfileTab as default } from '@/shell/tabs/unbuiltTabs';
+export { ProfileTab as default } from '@/hubs/ProfileTab';

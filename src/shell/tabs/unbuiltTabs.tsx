@@ -18,5 +18,4 @@ export const HomeTab = named('Лента');
 export const CalendarTab = named('Календарь');
 export const CommunityTab = named('Общение');
 export const ActivityTab = named('Активность');
-export const ProfileTab = named('Профиль');
 export const MapTab = named('Карта');

@@ -1,0 +1,1 @@
+export { RoleApplyScreen as default } from '@/profile/roles/RoleApplyScreen';
