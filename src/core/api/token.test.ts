@@ -33,6 +33,13 @@ test('a read during a sign-out does not bring the old token back', async () => {
   expect([await read, await token.getToken()]).toEqual([null, null]);
 });
 
+test('nor does a read by whoever is told of the sign-out', async () => {
+  await token.persistToken('old');
+  token.onTokenChange(() => void token.getToken());
+  await token.clearToken();
+  expect(await token.getToken()).toBeNull();
+});
+
 test('of two reads side by side, one that fails signs nobody out', async () => {
   phone.stored.set('token', 'stored');
   let reads = 0;

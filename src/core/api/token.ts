@@ -49,9 +49,10 @@ export async function persistToken(token: string): Promise<void> {
 }
 
 export async function clearToken(): Promise<void> {
-  setMemory(null);
   // A token that cannot be deleted is overwritten: it must not sign anybody in at the next start.
-  await inOrder(() => secureStore.remove(KEY).catch(() => secureStore.write(KEY, ''))).catch(() => {});
+  const deleted = inOrder(() => secureStore.remove(KEY).catch(() => secureStore.write(KEY, '')));
+  setMemory(null); // only now: a listener that asks for the token has to stand in line behind the delete
+  await deleted.catch(() => {});
 }
 
 /** Writes the stored token again with today's accessibility. An old installation may have stored it otherwise. */
