@@ -180,7 +180,6 @@ test('the rider takes the data, ends other sessions, thinks better of deleting, 
   await button(page, /^Выйти$/).click();
   await expect(page.getByLabel('Номер телефона')).toBeVisible();
   await expect(page.getByText('Артём Кедров')).toHaveCount(0);
-  await page.goBack();
   await page.goto('/profile');
   await expect(page).toHaveURL(/\/auth$/);
 });
