@@ -23,3 +23,8 @@ export async function openWebAddress(text: string): Promise<void> {
 
 /** The address under which others open a screen of the app: `webLink(apiPath\`/e/${id}\`)`. */
 export const webLink = (path: string): string => WEB_ORIGIN + path;
+
+/** Hands a number to the phone's dialer. Where there is none, nothing happens: the number can be dialled by hand. */
+export function dial(phone: string): void {
+  Linking.openURL(`tel:${phone}`).catch(() => {});
+}

@@ -1,5 +1,6 @@
-import { Linking, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
+import { dial } from '@/core/links/links';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/lux';
 import { Spinner } from '@/ui/Spinner';
@@ -12,9 +13,6 @@ import { type SignIn } from './signIn';
 export function CallStep({ now }: { now: SignIn }) {
   const foreign = isForeign(now);
   const shown = foreign ? formatIntl(now.callPhone) : now.callPhoneShown;
-  const dial = () => {
-    Linking.openURL(`tel:${now.callPhone}`).catch(() => {}); // the number can be dialled by hand
-  };
   return (
     <>
       <Heading title="Подтвердите вход звонком">
@@ -23,7 +21,7 @@ export function CallStep({ now }: { now: SignIn }) {
           : 'Позвоните на номер ниже — это бесплатно, звонок сразу сбросится. Потом вернитесь в приложение: вход подтвердится сам.'}
       </Heading>
       <View style={styles.call}>
-        <PressScale role="button" aria-label={`Позвонить на ${shown}`} onPress={dial}>
+        <PressScale role="button" aria-label={`Позвонить на ${shown}`} onPress={() => dial(now.callPhone)}>
           <View style={styles.number}>
             <Icon name="call" size={26} color={C.onAcc} />
             <Text numberOfLines={1} adjustsFontSizeToFit style={styles.digits}>
