@@ -81,6 +81,8 @@ const noFetch = [
 // The places that send requests of their own, beside the API client: what each asks is no JSON of the API, or must
 // not wait for the client's retries.
 const BARE_FETCH = [
+  'src/maps/offline/{darkStyle,packRequests,packStyles}.ts',
+  'src/platform/storage/files.{memory,web}.ts',
   'src/core/api/attempt.ts',
   'src/core/api/mediaHosts.ts',
   'src/platform/media/localCopies.web.ts',

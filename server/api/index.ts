@@ -5,6 +5,7 @@ import { events } from './events/events';
 import { weather } from './events/weather';
 import { vehicles } from './garage/vehicles';
 import { areaLayer } from './maps/areaLayer';
+import { packs } from './maps/packs';
 import { reports } from './moderation/reports';
 import { people } from './people/people';
 import { account } from './profile/account';
@@ -32,6 +33,7 @@ export const FAMILIES: Family[] = [
   rides,
   // maps
   areaLayer,
+  packs,
   // trails
   communityTracks,
   spots,

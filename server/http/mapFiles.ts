@@ -4,7 +4,7 @@ import { join, resolve } from 'node:path';
 
 import { sendFile } from './files';
 
-const FOLDER = resolve(__dirname, '../../assets/map');
+export const MAP_FOLDER = resolve(__dirname, '../../assets/map');
 
 /** Where the map's files are asked for: on the web site, on the map host, and on the spare API host. */
 const PLACES = ['/maptiles/', '/mapcdn/maptiles/', '/fallback/maptiles/'];
@@ -20,7 +20,7 @@ export async function sendMapFile(
   // The font goes by two names: the styles use the short one, downloads for the road the full one.
   const name = path.slice(place.length).replace('Noto%20Sans%20Regular', 'NotoSans');
   if (/^[\w-]+\.json$/.test(name)) {
-    const style = await readFile(join(FOLDER, name), 'utf8').catch(() => null);
+    const style = await readFile(join(MAP_FOLDER, name), 'utf8').catch(() => null);
     if (style !== null) {
       // Map renderers want whole addresses, and only the request knows under which one this server is reached.
       const text = style.replaceAll('{origin}', `http://${request.headers.host}`);
@@ -33,6 +33,8 @@ export async function sendMapFile(
       return true;
     }
   }
-  if (!(await sendFile(FOLDER, name, request, response))) response.writeHead(404).end();
+  // The valley's names need four ranges of letters. The others are there, and empty.
+  const status = /^fonts\/NotoSans\/\d+-\d+\.pbf$/.test(name) ? 200 : 404;
+  if (!(await sendFile(MAP_FOLDER, name, request, response))) response.writeHead(status).end();
   return true;
 }

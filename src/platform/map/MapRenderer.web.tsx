@@ -1,6 +1,5 @@
 /// <reference path="./reactDom.d.ts" />
 import {
-  addProtocol,
   type GeoJSONSource,
   Map as GlMap,
   type MapLibreEvent,
@@ -8,11 +7,11 @@ import {
   Marker,
   type StyleSpecification,
 } from 'maplibre-gl';
-import { Protocol } from 'pmtiles';
 import { memo, useCallback, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 
 import { noteMessage } from './messages';
+import { addProtocols } from './protocols.web';
 import { samePin } from './samePin';
 import {
   type MapCamera,
@@ -25,7 +24,7 @@ import {
   type Padding,
 } from './surface.types';
 
-addProtocol('pmtiles', new Protocol().tile);
+addProtocols();
 
 // The few rules that a map without the renderer's own controls needs. Its whole sheet is 70 KB of button pictures.
 const sheet = document.createElement('style');

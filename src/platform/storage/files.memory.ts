@@ -1,4 +1,4 @@
-import { type FileStore } from './files.types';
+import { downloadRefused, type FileStore } from './files.types';
 
 export type FileOperation = { kind: 'read' | 'write' | 'move' | 'remove' | 'list'; path: string };
 
@@ -18,6 +18,7 @@ export function memoryFiles({ disk = new Map(), before = () => {} }: Options = {
     const prefix = folder.replace(/\/?$/, '/');
     return { prefix, paths: [...disk.keys()].filter((path) => path.startsWith(prefix)) };
   };
+  const times = new Map<string, number>();
   return {
     uri: (path) => `memory://${path}`,
     async read(path) {
@@ -28,6 +29,13 @@ export function memoryFiles({ disk = new Map(), before = () => {} }: Options = {
       disk.set(path, text.slice(0, text.length / 2));
       await before({ kind: 'write', path });
       disk.set(path, text);
+      times.set(path, Date.now());
+    },
+    modifiedAt: async (path) => (disk.has(path) ? (times.get(path) ?? 0) : null),
+    async download(url, path) {
+      const response = await fetch(url);
+      disk.set(path, await response.text());
+      if (!response.ok) throw downloadRefused(response.status);
     },
     async move(from, to) {
       await before({ kind: 'move', path: from });
@@ -35,6 +43,7 @@ export function memoryFiles({ disk = new Map(), before = () => {} }: Options = {
       if (text === undefined) throw new Error(`no file ${from}`);
       disk.set(to, text);
       disk.delete(from);
+      times.set(to, times.get(from) ?? 0);
     },
     async remove(path) {
       const { paths } = inside(path);

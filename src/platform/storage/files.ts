@@ -2,7 +2,7 @@
 // deletes the target first, and a kill in between loses both.
 import * as Fs from 'expo-file-system/legacy';
 
-import { type FileStore, NO_FOLDER } from './files.types';
+import { downloadRefused, type FileStore, NO_FOLDER } from './files.types';
 
 function storeIn(root: string): FileStore {
   const uri = (path: string) => root + path;
@@ -43,6 +43,16 @@ function storeIn(root: string): FileStore {
     remove: (path) => Fs.deleteAsync(uri(path), { idempotent: true }),
     async list(folder) {
       return (await exists(folder)) ? Fs.readDirectoryAsync(uri(folder)) : [];
+    },
+    async modifiedAt(path) {
+      const info = await Fs.getInfoAsync(uri(path));
+      return info.exists ? info.modificationTime * 1000 : null;
+    },
+    async download(url, path) {
+      await makeFolderOf(path);
+      // Not `Fs.downloadAsync`: on Android it never settles when the connection breaks in the middle of the body.
+      const result = await Fs.createDownloadResumable(url, uri(path)).downloadAsync();
+      if (!result || result.status < 200 || result.status > 299) throw downloadRefused(result?.status);
     },
   };
 }

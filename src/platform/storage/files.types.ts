@@ -1,5 +1,5 @@
 /**
- * Text files that outlive the app. Paths start at the root of the store: "tracks/active/meta.json".
+ * Files that outlive the app. Paths start at the root of the store: "tracks/active/meta.json".
  * What a call has promised is still there after the app was killed.
  */
 export type FileStore = {
@@ -15,7 +15,17 @@ export type FileStore = {
   remove(path: string): Promise<void>;
   /** The names in a folder, none when there is no such folder. */
   list(folder: string): Promise<string[]>;
+  /** When the file was written, in ms since the epoch; null when there is none. */
+  modifiedAt(path: string): Promise<number | null>;
+  /**
+   * Fetches an address straight into a file, making missing folders. Fails on any answer but a success, and may then
+   * leave a piece under the name: download under a temporary one.
+   */
+  download(url: string, path: string): Promise<void>;
 };
 
 /** The `code` of a write or a move that failed because its folder could not be made. */
 export const NO_FOLDER = 'NO_FOLDER';
+
+export const downloadRefused = (status = 0): Error =>
+  Object.assign(new Error(`Файл не скачался (${status})`), { status });

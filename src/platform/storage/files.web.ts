@@ -1,7 +1,10 @@
-import { type FileStore } from './files.types';
+import { downloadRefused, type FileStore } from './files.types';
+
+/** A bare text was written before files had their time. */
+type Stored = string | { content: string | Blob; at: number };
 
 // One database per store, one record per file. Strict durability: an answered write is on the disk, as on the phone.
-function storeIn(name: string): FileStore {
+function storeIn(name: string): FileStore & { blob(path: string): Promise<Blob | null> } {
   let opened: Promise<IDBDatabase> | undefined;
   const open = () =>
     (opened ??= new Promise<IDBDatabase>((resolve, reject) => {
@@ -30,10 +33,30 @@ function storeIn(name: string): FileStore {
   // "a/b" and everything below it: "0" is the character after "/".
   const below = (folder: string) => IDBKeyRange.bound(`${folder}/`, `${folder}0`, false, true);
 
+  async function get(path: string) {
+    const stored = await inTransaction<Stored>('readonly', (files) => files.get(path));
+    return typeof stored === 'string' ? { content: stored, at: 0 } : stored;
+  }
+  const put = async (path: string, content: string | Blob) =>
+    void (await inTransaction('readwrite', (files) => files.put({ content, at: Date.now() }, path)));
+
   return {
     uri: (path) => `ostra-${name}://${path}`,
-    read: async (path) => (await inTransaction<string>('readonly', (files) => files.get(path))) ?? null,
-    write: async (path, text) => void (await inTransaction('readwrite', (files) => files.put(text, path))),
+    async read(path) {
+      const content = (await get(path))?.content ?? null;
+      return content instanceof Blob ? content.text() : content;
+    },
+    async blob(path) {
+      const file = await get(path);
+      return file ? new Blob([file.content]) : null;
+    },
+    write: put,
+    modifiedAt: async (path) => (await get(path))?.at ?? null,
+    async download(url, path) {
+      const response = await fetch(url);
+      if (!response.ok) throw downloadRefused(response.status);
+      await put(path, await response.blob());
+    },
     async move(from, to) {
       let found = false;
       await inTransaction('readwrite', (files) => {

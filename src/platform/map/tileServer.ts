@@ -1,0 +1,7 @@
+import { type TileServer } from './tileServer.types';
+import { documents } from '../storage/files';
+
+/** The phone's renderer reads "file://" addresses itself, with or without a network: nothing listens on a port. */
+export const tileServer: TileServer | null = documents.uri('')
+  ? { start: async (root) => root.replace(/\/$/, '') }
+  : null;
