@@ -1,1 +1,1 @@
-export { CalendarTab as default } from '@/shell/tabs/unbuiltTabs';
+export { CalendarScreen as default } from '@/events/calendar/CalendarScreen';

@@ -15,7 +15,6 @@ const named = (name: string) =>
   };
 
 export const HomeTab = named('Лента');
-export const CalendarTab = named('Календарь');
 export const CommunityTab = named('Общение');
 export const ActivityTab = named('Активность');
 export const MapTab = named('Карта');

@@ -1,0 +1,24 @@
+import { openRoutes } from '../openRoutes';
+
+openRoutes({
+  '/calendar': [
+    {
+      steps: [
+        { wait: 2000 }, // a list takes no touch until all its first rows have been measured
+        { press: 'Участвую' },
+        { wait: 1000 },
+        { see: 'Вы едете' },
+        { press: 'Все регионы' },
+        { type: 'перм', into: 'Регион…' },
+        { press: 'Пермский край' },
+        { press: 'Сбросить регион' },
+        { press: 'Показать архив' },
+        { see: 'Вы ездили · 42,5 км' },
+        { press: 'Развернуть на месяц' },
+        { press: 'Вперёд' },
+        { press: 'Все даты' },
+      ],
+    },
+    { as: 2, steps: [{ see: 'Организатор' }] },
+  ],
+});

@@ -1,0 +1,67 @@
+import { dotted } from '@/core/text/names';
+import { money } from '@/core/text/numbers';
+import { fmtDay } from '@/core/time/localDay';
+
+import { daysOf, qualificationOf } from '../dates';
+import { priceOf } from '../entry';
+import { type EventBrief, type MyEventsEntry } from '../records/event';
+import { type Attendance } from '../records/outing';
+import { type Registration } from '../records/registration';
+import { statusOf, type StatusPill } from '../status';
+import { dayWord, eventMeta, peopleWord } from '../vocabulary';
+
+/** An event, and what the rider has to do with it. */
+export type CardFacts = {
+  event: EventBrief;
+  reg?: Registration | null;
+  role?: string | null;
+  invite?: string | null;
+  att?: Attendance | null;
+  archived?: boolean;
+};
+
+/** Staff neither pay nor enter. */
+export const isStaff = (role: CardFacts['role']): boolean => Boolean(role) && role !== 'participant';
+
+export const cardStatus = ({ event, reg, archived, invite, role, att }: CardFacts): StatusPill =>
+  statusOf(event, isStaff(role) ? null : reg, archived, invite, role, att);
+
+export const titleOf = (event: EventBrief): string => event.title || 'Без названия';
+
+/** "Эндуро тур · 3 дня" */
+export function typeWithDays(event: EventBrief): string {
+  const days = daysOf(event);
+  return dotted(eventMeta(event.type).label, days > 1 && `${days} ${dayWord(days)}`);
+}
+
+/** Empty for an event that costs nothing. */
+export function priceText(event: EventBrief): string {
+  const price = priceOf(event);
+  return price > 0 ? `${event.priceFrom ? 'от ' : ''}${money(price)}` : '';
+}
+
+/** Where riders enter somewhere else, no price does not mean a free event. */
+export const footPrice = (event: EventBrief): string =>
+  priceText(event) || (event.externalSourceUrl || event.externalRegUrl ? '' : 'Бесплатно');
+
+/** The foot of a friendly ride: "Бесплатно · 3 участника". */
+export function rideFoot(event: EventBrief, role: CardFacts['role']): string {
+  const riders = event.registeredCount ?? 0;
+  return dotted(!isStaff(role) && footPrice(event), riders > 0 && `${riders} ${peopleWord(riders)}`);
+}
+
+export function qualificationText(event: EventBrief): string | null {
+  const day = event.type === 'RACE' && qualificationOf(event);
+  const { qualificationTimeFrom: from, qualificationTimeTo: to } = event;
+  return day ? dotted(`Квалификация · ${fmtDay(day)}`, from && (to ? `${from}–${to}` : from)) : null;
+}
+
+export const includedTexts = (event: EventBrief): string[] =>
+  ((event.type === 'TOUR' && event.includedServices) || [])
+    .slice(0, 3)
+    .map(({ label, count }) => `${label ?? ''}${count ? ` ×${count}` : ''}`);
+
+export function senderText({ inviteViaClub, invitedByName }: MyEventsEntry): string {
+  if (inviteViaClub) return invitedByName ? `Приглашение клуба «${invitedByName}»` : 'Приглашение клуба';
+  return invitedByName ? `Приглашение от ${invitedByName}` : 'Приглашение';
+}
