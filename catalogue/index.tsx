@@ -31,6 +31,7 @@ const SECTIONS: Record<string, Section> = {
   people: { title: 'Люди и клубы', icon: 'people', load: () => import('./sections/people') },
   files: { title: 'Файлы и видео', icon: 'film', load: () => import('./sections/files') },
   uploads: { title: 'Отправка файлов', icon: 'cloud-upload', load: () => import('./sections/uploads') },
+  'rider-card': { title: 'Карточка райдера', icon: 'id-card', load: () => import('./sections/rider-card') },
   ride: { title: 'Экран поездки', icon: 'speedometer', load: () => import('./sections/ride') },
 };
 
