@@ -17,7 +17,10 @@ export default function RiderCard() {
   return (
     <ScrollView contentContainerStyle={{ padding: T.space.lg, gap: T.space.xl }}>
       <Show name="RiderCardBackdrop, RiderCardShimmer">
-        <View onLayout={onLayout} style={{ height: 180, padding: 16, borderRadius: RIDER_CARD_RADIUS, overflow: 'hidden' }}>
+        <View
+          onLayout={onLayout}
+          style={{ height: 180, padding: 16, borderRadius: RIDER_CARD_RADIUS, overflow: 'hidden' }}
+        >
           <RiderCardBackdrop {...size} />
           <RiderCardShimmer delay={900} />
           <Txt kind="title">{memberCode('os10137')}</Txt>

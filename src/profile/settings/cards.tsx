@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { useCallback, useState } from 'react';
 
 import { useScreenFocus } from '@/core/load/screenFocus';
-import { listOfflinePacks, type OfflinePackInfo } from '@/maps/offline/packList';
+import { listOfflinePacks, type OfflinePackInfo } from '@/maps/offline/packs';
 import { Toggle } from '@/ui/controls/Toggle';
 import { type IconName } from '@/ui/Icon';
 import { useAction } from '@/ui/sheets';

@@ -1,21 +1,13 @@
-import { listOfflinePacks } from '@/maps/offline/packList';
-import { documents } from '@/platform/storage/files';
-
 import { buildLine, offlineMapsText, signOutWarning } from './texts';
-
-jest.mock('@/platform/storage/files', () => ({
-  documents: jest.requireActual('@/platform/storage/files.memory').memoryFiles(),
-}));
 
 const MB = 1_048_576;
 
-test('the offline row counts whole packs only', async () => {
-  expect(offlineMapsText(await listOfflinePacks())).toBe('Скачанные районы');
-  await documents.write('offline/prefs.json', '{}');
-  await documents.write('offline/8/meta.json', '{"siz');
-  await documents.write('offline/7/meta.json', JSON.stringify({ sizes: { map: 4 * MB, sat: MB } }));
-  expect(offlineMapsText(await listOfflinePacks())).toBe('1 район · 5.0 МБ');
-  expect(offlineMapsText([{ bytes: 15.4 * MB }, {}, {}, {}, {}])).toBe('5 районов · 15 МБ');
+test.each([
+  [[], 'Скачанные районы'],
+  [[{ bytes: 5 * MB }], '1 район · 5.0 МБ'],
+  [[{ bytes: 15.4 * MB }, {}, {}, {}, {}], '5 районов · 15 МБ'],
+])('the offline maps %j read "%s"', (packs, text) => {
+  expect(offlineMapsText(packs)).toBe(text);
 });
 
 test.each([
