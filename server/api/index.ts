@@ -1,5 +1,7 @@
 import { trackImport } from './activity/import';
 import { type Family } from './ask';
+import { chats } from './chat/chats';
+import { messages } from './chat/messages';
 import { calendar } from './events/calendar';
 import { events } from './events/events';
 import { weather } from './events/weather';
@@ -43,6 +45,9 @@ export const FAMILIES: Family[] = [
   events,
   calendar,
   weather,
+  // chat
+  chats,
+  messages,
   // garage
   vehicles,
   // service

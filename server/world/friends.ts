@@ -16,3 +16,15 @@ export const friendsOf = ({ friendships }: { friendships: Friendship[] }, userId
   friendships
     .filter(({ from, to, status }) => status === 'ACCEPTED' && (from === userId || to === userId))
     .map(({ id, from, to }) => ({ friendshipId: id, userId: from === userId ? to : from }));
+
+export const areFriends = (world: { friendships: Friendship[] }, a: number, b: number): boolean =>
+  friendsOf(world, a).some(({ userId }) => userId === b);
+
+/** `from` has blocked `to`. */
+export type Block = { from: number; to: number };
+
+export const newBlocks = (): Block[] => [];
+
+/** Whether either of the two has blocked the other. */
+export const isBlocked = ({ blocks }: { blocks: Block[] }, a: number, b: number): boolean =>
+  blocks.some(({ from, to }) => (from === a && to === b) || (from === b && to === a));

@@ -2,13 +2,14 @@ import { type VersionGateReply } from '@/shell/versionGate/versions';
 
 import { seedAccounts } from './accounts';
 import { newAuth } from './auth';
+import { newChats } from './chats';
 import { seedClubs } from './clubs';
 import { newConsents } from './consents';
 import { newCourse } from './course';
 import { seedDevices } from './devices';
 import { seedDocuments } from './documents';
 import { newEvents } from './events';
-import { seedFriendships } from './friends';
+import { newBlocks, seedFriendships } from './friends';
 import { newGarage } from './garage';
 import { newLive } from './live';
 import { newPosts, newStories } from './posts';
@@ -32,6 +33,8 @@ export const newWorld = () => ({
   versionGate: { minVersion: '2.7.0' } as VersionGateReply,
   accounts: seedAccounts(),
   auth: newAuth(),
+  blocks: newBlocks(),
+  chats: newChats(),
   clubs: seedClubs(),
   consents: newConsents(),
   devices: seedDevices(),

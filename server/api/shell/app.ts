@@ -6,8 +6,7 @@ export const app: Family = {
   'open POST /app-events': () => ({ ok: true }),
   'open GET /version-gate': ({ world }) => world.versionGate,
 
-  // The dock's counts. Nobody waits for anybody as long as this server keeps no chats, friends and teams.
-  'GET /chats/unread': () => ({ count: 0 }),
+  // The dock's counts. Nobody waits for anybody as long as this server keeps no requests of friends and teams.
   'GET /friends/requests': () => ({ count: 0, requests: [] }),
   'GET /teams/my/requests': () => ({ requests: [], invites: [], transferOffers: [] }),
 };
