@@ -19,8 +19,8 @@ export const DIFFS: Readonly<Record<1 | 2 | 3 | 4, Difficulty>> = {
 
 export const DIFF_LIST = ([1, 2, 3, 4] as const).map((v) => ({ v, ...DIFFS[v] }));
 
-export const diffColorOf = (level?: number | null): string =>
-  own<Difficulty>(DIFFS, String(level))?.color ?? C.mu2;
+export const diffOf = (level?: number | null) => own<Difficulty>(DIFFS, String(level));
+export const diffColorOf = (level?: number | null): string => diffOf(level)?.color ?? C.mu2;
 
 /** Key and label, in the order of the chooser. */
 export const SURFACES = [
@@ -31,3 +31,6 @@ export const SURFACES = [
   ['mud', 'Грязь'],
   ['mixed', 'Микс'],
 ] as const;
+
+export const surfaceLabel = (key?: string | null): string | undefined =>
+  SURFACES.find(([one]) => one === key)?.[1];

@@ -9,10 +9,12 @@ type BarProps = {
   label: string;
   color?: string;
   height?: number;
+  /** The width of the fill, in pixels, that even nothing has. */
+  least?: number;
   style?: StyleProp<ViewStyle>;
 };
 
-export function Bar({ share, label, color = C.acc, height = 6, style }: BarProps) {
+export function Bar({ share, label, color = C.acc, height = 6, least, style }: BarProps) {
   const percent = Math.round(Math.min(1, Math.max(0, share || 0)) * 100);
   return (
     <View
@@ -23,7 +25,7 @@ export function Bar({ share, label, color = C.acc, height = 6, style }: BarProps
       aria-valuemax={100}
       style={[{ height, borderRadius: height, overflow: 'hidden', backgroundColor: ink(0.1) }, style]}
     >
-      <View style={{ width: `${percent}%`, height, borderRadius: height, backgroundColor: color }} />
+      <View style={{ width: `${percent}%`, minWidth: least, height, borderRadius: height, backgroundColor: color }} />
     </View>
   );
 }

@@ -1,0 +1,1 @@
+export { OfflineMapScreen as default } from '@/maps/packScreens/OfflineMapScreen';

@@ -1,0 +1,1 @@
+export { OfflinePacksScreen as default } from '@/maps/packScreens/OfflinePacksScreen';

@@ -1,0 +1,1 @@
+export { SpotScreen as default } from '@/trails/spot/SpotScreen';

@@ -1,0 +1,1 @@
+export { TracksMapScreen as default } from '@/trails/map/TracksMapScreen';

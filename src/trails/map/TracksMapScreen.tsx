@@ -1,0 +1,137 @@
+import { router, useLocalSearchParams } from 'expo-router';
+import { useCallback, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { apiPath } from '@/core/api/apiPath';
+import { type Id } from '@/core/api/record';
+import { goToTab } from '@/core/links/goBack';
+import { useScreenFocus } from '@/core/load/screenFocus';
+import { useUnifiedMap } from '@/core/session/unifiedMap';
+import { MapTitle } from '@/maps/MapTitle';
+import OstraMap from '@/maps/view/OstraMap';
+import { Button } from '@/ui/controls/Button';
+import { Panel } from '@/ui/layout';
+import { Screen } from '@/ui/screen';
+import { Spinner } from '@/ui/Spinner';
+import { C, T } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { type Badge } from './badges';
+import { CARD_HEIGHT, CardRow } from './cards';
+import { LayerChips, MapChip } from './chips';
+import { type EventFilter } from './eventLayer';
+import { useCommunityMap } from './useCommunityMap';
+import { flyTo, flyToSpot, overview, reported, toggleHighlight } from './view';
+import { frameOfSpots, stepped } from '../framing';
+import { useMapEvents } from '../mapEvents';
+
+type MapProps = { map: ReturnType<typeof useCommunityMap> };
+
+const GAP = 12;
+
+export function TracksMapScreen() {
+  const { layer } = useLocalSearchParams<{ layer?: string }>();
+  const unified = useUnifiedMap();
+  // Where the dock has a map of its own, that one shows all of this.
+  useScreenFocus(
+    useCallback(() => {
+      if (unified) goToTab(layer ? apiPath`/map?layer=${layer}` : '/map');
+    }, [unified, layer]),
+  );
+  return <Screen bare>{unified ? null : <CommunityMap withEvents={layer === 'events'} />}</Screen>;
+}
+
+function CommunityMap({ withEvents }: { withEvents: boolean }) {
+  const { bottom } = useSafeAreaInsets();
+  const [isLayerOn, setLayerOn] = useState(withEvents);
+  const [filter, setFilter] = useState<EventFilter>({ type: null, allDates: false });
+  const loaded = useMapEvents(isLayerOn);
+  const layer = isLayerOn ? loaded : null;
+  const map = useCommunityMap(layer, filter);
+  const { load, setView } = map;
+
+  const pressBadge = useCallback(
+    (badge: Badge) => {
+      if (badge.kind === 'base') router.push(apiPath`/provider/${badge.id}`);
+      else if (badge.kind === 'event') router.push(apiPath`/event/${badge.eventId!}`);
+      else setView((view) => flyToSpot(view, badge));
+    },
+    [setView],
+  );
+
+  return (
+    <>
+      <OstraMap
+        style={StyleSheet.absoluteFill}
+        theme={T.mapTheme}
+        gpxTracks={map.lines}
+        spotBadges={map.badges}
+        onSpotPress={pressBadge}
+        onZoomChange={(zoom, centre) => setView((view) => reported(view, stepped(zoom, centre)))}
+        initialRegion={map.view.target}
+        bottomInset={bottom + GAP + CARD_HEIGHT}
+      />
+      <MapTitle title={map.focused?.name || 'Народная карта'} sub={load.data || load.error ? map.counts : null}>
+        <LayerChips
+          isOn={isLayerOn}
+          onToggle={() => setLayerOn(!isLayerOn)}
+          events={layer?.events}
+          listed={map.events.length}
+          filter={filter}
+          onFilter={setFilter}
+        />
+        <SideChips map={map} />
+      </MapTitle>
+      <View style={[styles.foot, { bottom: bottom + GAP }]}>
+        <Foot map={map} />
+      </View>
+    </>
+  );
+}
+
+function SideChips({ map: { focused, homeFrame, awayLabel, awaySpots, setView } }: MapProps) {
+  const flyAway = () => setView((view) => flyTo({ ...view, focusedSpot: null }, frameOfSpots(awaySpots, 8)));
+  return (
+    <View style={styles.side}>
+      {focused ? (
+        <>
+          <MapChip icon="scan-outline" label="Обзор" onPress={() => setView((view) => overview(view, homeFrame))} />
+          <MapChip
+            icon="trail-sign-outline"
+            label="Локация и услуги"
+            onPress={() => router.push(apiPath`/spot/${focused.id}`)}
+          />
+        </>
+      ) : awayLabel ? (
+        <MapChip icon="airplane" label={awayLabel} onPress={flyAway} />
+      ) : null}
+    </View>
+  );
+}
+
+function Foot({ map: { load, cards, view, setView } }: MapProps) {
+  const highlight = useCallback((id: Id) => setView((now) => toggleHighlight(now, id)), [setView]);
+  if (load.data?.tracks.length || cards.some((card) => 'event' in card)) {
+    return <CardRow cards={cards} highlighted={view.highlighted} onHighlight={highlight} />;
+  }
+  if (!load.data && !load.error) return <Spinner size="large" />;
+  return (
+    <Panel style={styles.status}>
+      <Txt kind="bodySm" color={C.mu} grow>
+        {load.error
+          ? 'Не удалось загрузить треки. Проверьте связь.'
+          : 'Треков пока нет. Запишите поездку и опубликуйте первый трек района.'}
+      </Txt>
+      {load.error ? (
+        <Button small label="Повторить" spoken="Повторить загрузку треков" busy={load.loading} onPress={load.reload} />
+      ) : null}
+    </Panel>
+  );
+}
+
+const styles = StyleSheet.create({
+  side: { alignItems: 'flex-end', gap: 8, paddingHorizontal: GAP, pointerEvents: 'box-none' },
+  foot: { position: 'absolute', left: 0, right: 0, pointerEvents: 'box-none' },
+  status: { flexDirection: 'row', alignItems: 'center', marginHorizontal: GAP },
+});

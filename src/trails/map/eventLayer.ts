@@ -1,0 +1,41 @@
+import { MONTHS_SHORT_GEN } from '@/core/time/names';
+import { type EventRecord } from '@/events/records/event';
+import { EVENT_TYPE_META } from '@/events/vocabulary';
+import { type IconName } from '@/ui/Icon';
+import { C } from '@/ui/theme';
+
+import { earliestFirst, type MapEvents, startsWithin30Days } from '../mapEvents';
+
+type LayerType = { label: string; color: string; icon: IconName };
+
+const LAYER_TYPES = (
+  [
+    ['RACE', 'Гонки'],
+    ['TOUR', 'Туры'],
+    ['TRAINING', 'Тренировки'],
+    ['FRIENDLY', 'Выезды'],
+    ['FESTIVAL', 'Фестивали'],
+  ] as const
+).map(([type, label]) => ({ ...EVENT_TYPE_META[type], type, label }));
+
+export const layerTypeOf = (event: EventRecord): LayerType =>
+  LAYER_TYPES.find(({ type }) => type === event.type) ?? { label: 'Событие', color: C.mu2, icon: 'location' };
+
+export type EventFilter = { type: string | null; allDates: boolean };
+
+export const listedEvents = ({ events, loadedAt }: MapEvents, { type, allDates }: EventFilter) =>
+  earliestFirst(
+    events.filter((event) => (!type || event.type === type) && (allDates || startsWithin30Days(event, loadedAt))),
+  );
+
+/** The types that there are, whatever the filters leave of them. */
+export const typeCounts = (events: readonly EventRecord[]) =>
+  LAYER_TYPES.map((one) => ({ ...one, count: events.filter(({ type }) => type === one.type).length })).filter(
+    ({ count }) => count > 0,
+  );
+
+/** "12 мая", where the phone is. */
+export function startDay({ startDate }: EventRecord): string {
+  const day = new Date(startDate ?? NaN);
+  return Number.isNaN(day.getTime()) ? '' : `${day.getDate()} ${MONTHS_SHORT_GEN[day.getMonth()]}`;
+}
