@@ -49,16 +49,20 @@ export function MapPage({ mapHeight, lines, noLines, right, children }: MapPageP
   const { top } = useSafeAreaInsets();
   const goBack = useGoBack();
   return (
-      <ScreenScroll contentContainerStyle={styles.page}>
-        <View style={[styles.map, { height: mapHeight + top }]}>
-          {lines.length ? <OstraMap style={StyleSheet.absoluteFill} theme={T.mapTheme} gpxTracks={lines} /> : noLines}
-          <Row style={[styles.buttons, { top: top + 6 }]}>
-            <PlateButton icon="chevron-back" label="Назад" onPress={goBack} />
-            {right}
-          </Row>
-        </View>
-        {children}
-      </ScreenScroll>
+    <ScreenScroll contentContainerStyle={styles.page}>
+      <View style={[styles.map, { height: mapHeight + top }]}>
+        {lines.length ? (
+          <OstraMap style={StyleSheet.absoluteFill} theme={T.mapTheme} gpxTracks={lines} />
+        ) : (
+          noLines
+        )}
+        <Row style={[styles.buttons, { top: top + 6 }]}>
+          <PlateButton icon="chevron-back" label="Назад" onPress={goBack} />
+          {right}
+        </Row>
+      </View>
+      {children}
+    </ScreenScroll>
   );
 }
 

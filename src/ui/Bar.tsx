@@ -25,7 +25,15 @@ export function Bar({ share, label, color = C.acc, height = 6, least, style }: B
       aria-valuemax={100}
       style={[{ height, borderRadius: height, overflow: 'hidden', backgroundColor: ink(0.1) }, style]}
     >
-      <View style={{ width: `${percent}%`, minWidth: least, height, borderRadius: height, backgroundColor: color }} />
+      <View
+        style={{
+          width: `${percent}%`,
+          minWidth: least,
+          height,
+          borderRadius: height,
+          backgroundColor: color,
+        }}
+      />
     </View>
   );
 }

@@ -15,7 +15,9 @@ export function OfflineMapScreen() {
   const { id = '' } = useLocalSearchParams<{ id?: string }>();
   const { data: pack, error } = useLoad<OpenedPack>(id, async (show) => show(await openPack(id)));
   const { bottom } = useSafeAreaInsets();
-  const message = error ? 'Не удалось открыть офлайн-карту. Попробуйте ещё раз.' : !pack?.style && pack?.message;
+  const message = error
+    ? 'Не удалось открыть офлайн-карту. Попробуйте ещё раз.'
+    : !pack?.style && pack?.message;
   return (
     <Screen bare>
       {pack?.style ? (

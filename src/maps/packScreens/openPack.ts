@@ -6,8 +6,7 @@ import { offlineSatUrl, styleViaLocalServer } from '../offline/packStyles';
 import { type StyleDocument } from '../offline/styleDocument';
 
 export type OpenedPack =
-  | { style: StyleDocument; satUrl: string | null; outline: LatLng[] }
-  | { style?: undefined; message: string };
+  { style: StyleDocument; satUrl: string | null; outline: LatLng[] } | { style?: undefined; message: string };
 
 const ringOf = ([west, south, east, north]: Box): LatLng[] => [
   { lat: south, lng: west },

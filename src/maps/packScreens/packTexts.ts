@@ -20,7 +20,8 @@ export const packFacts = ({ auto, hasSat, maxzoom, createdAt }: StoredPack): str
     auto ? 'авто-кэш записи' : 'скачан вручную',
     hasSat && 'со спутником',
     maxzoom && (maxzoom >= 14 ? 'подробная' : 'обзорная'),
-    createdAt && formatDate(createdAt, { day: 'numeric', month: 'short', hour: '2-digit', minute: '2-digit' }),
+    createdAt &&
+      formatDate(createdAt, { day: 'numeric', month: 'short', hour: '2-digit', minute: '2-digit' }),
   );
 
 /** The network's own failures speak English. */

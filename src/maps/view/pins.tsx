@@ -69,7 +69,8 @@ export const badgePins = <Badge extends MapSpotBadge>(
     const isDiamond = !isPlace && Boolean(badge.sq);
     const Badge = isPlace ? PlacePill : isDiamond ? DiamondBadge : SpotPill;
     return {
-      id: `spot-${badge.id}`,
+      // Providers and spots are numbered apart: a base may have the id of a spot.
+      id: `${badge.kind === 'base' ? 'base' : 'spot'}-${badge.id}`,
       at: placeOf(badge),
       anchor: isPlace ? 'top' : 'center',
       level: LEVEL.badge,

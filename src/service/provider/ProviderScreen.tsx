@@ -7,6 +7,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { useGoBack } from '@/core/links/goBack';
 import { useApi } from '@/core/load/useApi';
 import { openReport } from '@/moderation/report';
+import { type ReviewDraft, ReviewSheet } from '@/people/reviews/ReviewSheet';
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
 import { LuxEmpty } from '@/ui/lux';
@@ -22,7 +23,6 @@ import { Services, Spots } from './offers';
 import { ProviderHead } from './ProviderHead';
 import { type ProviderDetail, type ProviderRecord } from './records';
 import { Reviews } from './Reviews';
-import { type ReviewDraft, ReviewSheet } from './ReviewSheet';
 import { NOT_A_PARTY } from './vocabulary';
 
 export function ProviderScreen() {
@@ -91,7 +91,13 @@ function ProviderPage({ detail, provider, reload }: ProviderPageProps) {
         </Txt>
       </ScreenScroll>
       <ContactsSheet {...sheet} />
-      <ReviewSheet providerId={provider.id} draft={review} onChange={setReview} onPublished={reload} />
+      <ReviewSheet
+        path={apiPath`/providers/${provider.id}/reviews`}
+        placeholder="Как прошёл выезд / услуга?"
+        draft={review}
+        onChange={setReview}
+        onPublished={reload}
+      />
     </>
   );
 }

@@ -1,7 +1,6 @@
 import { own } from '@/core/ownKey';
 import { money, ruNumber } from '@/core/text/numbers';
-import { formatDate } from '@/core/time/dates';
-import { rounded, written } from '@/garage/format';
+import { rounded } from '@/garage/format';
 import { type IconName } from '@/ui/Icon';
 
 import { type ProviderRecord, type ProviderService } from './records';
@@ -52,7 +51,3 @@ export function ratingText({ rating, reviews, ratingExternal }: ProviderRecord):
   if (rating == null || !(reviews || ratingExternal)) return null;
   return rounded(rating, 1).toFixed(1) + (reviews ? ` · ${reviews} отз.` : '');
 }
-
-/** "5 мар." */
-export const fmtDate = (at?: string | null): string =>
-  written(at, (date) => formatDate(date, { day: 'numeric', month: 'short' }));

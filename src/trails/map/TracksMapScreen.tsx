@@ -72,7 +72,10 @@ function CommunityMap({ withEvents }: { withEvents: boolean }) {
         initialRegion={map.view.target}
         bottomInset={bottom + GAP + CARD_HEIGHT}
       />
-      <MapTitle title={map.focused?.name || 'Народная карта'} sub={load.data || load.error ? map.counts : null}>
+      <MapTitle
+        title={map.focused?.name || 'Народная карта'}
+        sub={load.data || load.error ? map.counts : null}
+      >
         <LayerChips
           isOn={isLayerOn}
           onToggle={() => setLayerOn(!isLayerOn)}
@@ -96,7 +99,11 @@ function SideChips({ map: { focused, homeFrame, awayLabel, awaySpots, setView } 
     <View style={styles.side}>
       {focused ? (
         <>
-          <MapChip icon="scan-outline" label="Обзор" onPress={() => setView((view) => overview(view, homeFrame))} />
+          <MapChip
+            icon="scan-outline"
+            label="Обзор"
+            onPress={() => setView((view) => overview(view, homeFrame))}
+          />
           <MapChip
             icon="trail-sign-outline"
             label="Локация и услуги"
@@ -124,7 +131,13 @@ function Foot({ map: { load, cards, view, setView } }: MapProps) {
           : 'Треков пока нет. Запишите поездку и опубликуйте первый трек района.'}
       </Txt>
       {load.error ? (
-        <Button small label="Повторить" spoken="Повторить загрузку треков" busy={load.loading} onPress={load.reload} />
+        <Button
+          small
+          label="Повторить"
+          spoken="Повторить загрузку треков"
+          busy={load.loading}
+          onPress={load.reload}
+        />
       ) : null}
     </Panel>
   );

@@ -57,7 +57,14 @@ function EventCard({ event }: { event: EventRecord }) {
   return (
     <CardView
       mark={
-        <Txt kind="caption" weight="800" color={readable(color)} center style={styles.day} maxFontSizeMultiplier={1.1}>
+        <Txt
+          kind="caption"
+          weight="800"
+          color={readable(color)}
+          center
+          style={styles.day}
+          maxFontSizeMultiplier={1.1}
+        >
           {startDay(event) || '—'}
         </Txt>
       }
@@ -94,7 +101,16 @@ const TrackCard = memo(function TrackCard({ track, selected, onHighlight }: Trac
       selected={selected}
       onPress={() => onHighlight(id)}
       onLongPress={open}
-      right={<IconButton bare size={38} icon="chevron-forward" color={C.mu} label={`Открыть трек ${title}`} onPress={open} />}
+      right={
+        <IconButton
+          bare
+          size={38}
+          icon="chevron-forward"
+          color={C.mu}
+          label={`Открыть трек ${title}`}
+          onPress={open}
+        />
+      }
     />
   );
 });
@@ -105,7 +121,9 @@ export function CardRow({ cards, highlighted, onHighlight }: CardRowProps) {
   function renderCard({ item }: { item: Card }) {
     if ('event' in item) return <EventCard event={item.event} />;
     if ('base' in item) return <BaseCard base={item.base} />;
-    return <TrackCard track={item.track} selected={sameId(item.track.id, highlighted)} onHighlight={onHighlight} />;
+    return (
+      <TrackCard track={item.track} selected={sameId(item.track.id, highlighted)} onHighlight={onHighlight} />
+    );
   }
   return (
     <FlatList
@@ -133,6 +151,13 @@ const styles = StyleSheet.create({
     backgroundColor: C.bg2,
   },
   selected: { borderColor: C.acc },
-  main: { flex: 1, alignSelf: 'stretch', flexDirection: 'row', alignItems: 'center', gap: 10, paddingLeft: 12 },
+  main: {
+    flex: 1,
+    alignSelf: 'stretch',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    paddingLeft: 12,
+  },
   day: { width: 30, flexShrink: 0 },
 });

@@ -48,7 +48,12 @@ type LayerChipsProps = {
 };
 
 export const LayerChips = ({ isOn, onToggle, events, listed, filter, onFilter }: LayerChipsProps) => (
-  <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.scroll} contentContainerStyle={styles.row}>
+  <ScrollView
+    horizontal
+    showsHorizontalScrollIndicator={false}
+    style={styles.scroll}
+    contentContainerStyle={styles.row}
+  >
     <MapChip
       icon="flag"
       label={events ? `События · ${listed}` : 'События'}

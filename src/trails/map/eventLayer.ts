@@ -25,7 +25,9 @@ export type EventFilter = { type: string | null; allDates: boolean };
 
 export const listedEvents = ({ events, loadedAt }: MapEvents, { type, allDates }: EventFilter) =>
   earliestFirst(
-    events.filter((event) => (!type || event.type === type) && (allDates || startsWithin30Days(event, loadedAt))),
+    events.filter(
+      (event) => (!type || event.type === type) && (allDates || startsWithin30Days(event, loadedAt)),
+    ),
   );
 
 /** The types that there are, whatever the filters leave of them. */

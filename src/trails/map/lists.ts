@@ -30,7 +30,9 @@ export const communityLines = (tracks: readonly CommunityTrack[], highlighted: I
   tracks.flatMap((track) => {
     const points = [track.points, track.preview].find((line) => line && line.length > 1);
     const isDimmed = highlighted !== null && !sameId(track.id, highlighted);
-    return points ? { id: String(track.id), points, color: isDimmed ? DIMMED : (levelColor(track) ?? C.acc) } : [];
+    return points
+      ? { id: String(track.id), points, color: isDimmed ? DIMMED : (levelColor(track) ?? C.acc) }
+      : [];
   });
 
 const isWithin = (centre: LatLng, metres: number) => (point?: LatLng | null) =>
@@ -58,7 +60,12 @@ function inView({ events, bases, tracks }: Listed, centre: LatLng, zoom: number)
 }
 
 /** From near, what lies around the centre; from afar, all events and the tracks of the spot. */
-export function cardsOf(all: Listed, spotTracks: CommunityTrack[], centre: LatLng | null, zoom: number): Card[] {
+export function cardsOf(
+  all: Listed,
+  spotTracks: CommunityTrack[],
+  centre: LatLng | null,
+  zoom: number,
+): Card[] {
   const { events, bases, tracks } =
     centre && zoom >= BASE_ZOOM ? inView(all, centre, zoom) : { ...all, bases: [], tracks: spotTracks };
   return [

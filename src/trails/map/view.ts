@@ -17,7 +17,13 @@ export type View = {
   highlighted: Id | null;
 };
 
-export const FIRST_VIEW: View = { target: null, zoom: null, centre: null, focusedSpot: null, highlighted: null };
+export const FIRST_VIEW: View = {
+  target: null,
+  zoom: null,
+  centre: null,
+  focusedSpot: null,
+  highlighted: null,
+};
 
 const SPOT_ZOOM = 10.5;
 const CLUSTER_APART_ZOOM = 6.4;

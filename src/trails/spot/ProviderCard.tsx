@@ -32,7 +32,11 @@ function tellLocked(provider: ProviderRecord): void {
         label: 'Открыть сайт',
         onPress: () => void openWebAddress(siteLink(site)).catch(() => {}),
       },
-      { icon: 'information-circle-outline', label: 'Подробнее о провайдере', onPress: () => openPage(provider) },
+      {
+        icon: 'information-circle-outline',
+        label: 'Подробнее о провайдере',
+        onPress: () => openPage(provider),
+      },
     ],
   });
 }
@@ -47,7 +51,11 @@ export function ProviderCard({ provider, onContacts }: ProviderCardProps) {
   const chips = serviceChips(provider);
   return (
     <Panel flush>
-      <ListRow title={name ?? ''} left={<Avatar uri={avatarUrl} name={name} size={46} />} onPress={() => openPage(provider)}>
+      <ListRow
+        title={name ?? ''}
+        left={<Avatar uri={avatarUrl} name={name} size={46} />}
+        onPress={() => openPage(provider)}
+      >
         <Row wrap style={styles.marks}>
           {role.label ? <Pill small {...role} color={C.acc} /> : null}
           {claimed === false ? <Pill small label="не подтверждено" color={C.gold} /> : null}

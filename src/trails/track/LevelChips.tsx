@@ -19,7 +19,13 @@ export const LevelChips = ({ value, onChange }: LevelChipsProps) => (
         onPress={() => onChange(v)}
         style={[styles.chip, { borderColor: color + '99' }, v === value && { backgroundColor: color }]}
       >
-        <Txt kind="bodySm" weight="700" color={v === value ? C.bg : color} lines={1} maxFontSizeMultiplier={1.2}>
+        <Txt
+          kind="bodySm"
+          weight="700"
+          color={v === value ? C.bg : color}
+          lines={1}
+          maxFontSizeMultiplier={1.2}
+        >
           {label}
         </Txt>
       </Pressable>

@@ -86,14 +86,18 @@ function Favourite({ id, track: { favorite }, query }: TrackPageProps) {
       label={favorite ? 'Убрать из избранного' : 'В избранное'}
       color={favorite || busy ? C_DARK.gold : '#ffffff'}
       busy={busy}
-      onPress={() => void run(toggleFav, { phrase, done: { text, tone: 'ok' }, drop: [pathOf(id), FAVOURITE_TRACKS] })}
+      onPress={() =>
+        void run(toggleFav, { phrase, done: { text, tone: 'ok' }, drop: [pathOf(id), FAVOURITE_TRACKS] })
+      }
     />
   );
 }
 
 function WaysOn({ id, track }: TrackProps) {
   const unified = useUnifiedMap();
-  const ride = unified ? apiPath`/ride?autostart=1&communityTrack=${id}` : apiPath`/ride?communityTrack=${id}`;
+  const ride = unified
+    ? apiPath`/ride?autostart=1&communityTrack=${id}`
+    : apiPath`/ride?communityTrack=${id}`;
   return (
     <>
       {hasLine(track) ? (
@@ -104,7 +108,12 @@ function WaysOn({ id, track }: TrackProps) {
         />
       ) : null}
       {unified ? (
-        <Button look="plain" icon="map-outline" label="На карте" onPress={() => goToTab(apiPath`/map?track=${id}`)} />
+        <Button
+          look="plain"
+          icon="map-outline"
+          label="На карте"
+          onPress={() => goToTab(apiPath`/map?track=${id}`)}
+        />
       ) : null}
     </>
   );
@@ -112,7 +121,12 @@ function WaysOn({ id, track }: TrackProps) {
 
 const Photos = ({ urls }: { urls?: string[] | null }) =>
   urls?.length ? (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.strip} contentContainerStyle={styles.photos}>
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      style={styles.strip}
+      contentContainerStyle={styles.photos}
+    >
       {urls.map((uri, i) => (
         <SmartImage key={i} uri={uri} style={styles.photo} />
       ))}
@@ -138,7 +152,9 @@ function ReportOrDelete({ id, track }: TrackProps) {
   return (
     <Row style={styles.last}>
       <Button grow look="plain" icon="flag-outline" label="Пожаловаться" onPress={report} />
-      {track.canDelete ? <Button grow look="tinted" icon="trash-outline" label="Удалить" onPress={remove} /> : null}
+      {track.canDelete ? (
+        <Button grow look="tinted" icon="trash-outline" label="Удалить" onPress={remove} />
+      ) : null}
     </Row>
   );
 }

@@ -53,7 +53,11 @@ const Verdict = ({ icon, color, text }: { icon: IconName; color: string; text: s
   </Row>
 );
 
-export const Verdicts = ({ track: { reviews, aggRating, aggDifficulty, rides } }: { track: CommunityTrack }) =>
+export const Verdicts = ({
+  track: { reviews, aggRating, aggDifficulty, rides },
+}: {
+  track: CommunityTrack;
+}) =>
   reviews ? (
     <Row wrap style={styles.verdicts}>
       {aggRating ? <Verdict icon="star" color={C.gold} text={aggRating.toFixed(1)} /> : null}
