@@ -53,8 +53,15 @@ export const TRACK = { reviewed: '601', favourite: '602', own: '603', paused: '6
 const HOME = 'Челябинская область';
 
 const spots = (): SpotRow[] => {
+  // A spot is named after a village, and centred on the first of its trails.
+  const centreOf = (id: string, name: string): LatLng => {
+    const first = LINES.find(([, spotId]) => spotId === id);
+    if (!first) return placeAt(name);
+    const { lat, lng } = trail(first[0]).points[0]!;
+    return { lat, lng };
+  };
   const inValley = (id: string, name: string, description: string) => ({
-    ...{ id, name, description, country: 'RU', region: HOME, center: placeAt(name) },
+    ...{ id, name, description, country: 'RU', region: HOME, center: centreOf(id, name) },
   });
   return [
     inValley(

@@ -19,7 +19,7 @@ export function OfflineMapScreen() {
     ? 'Не удалось открыть офлайн-карту. Попробуйте ещё раз.'
     : !pack?.style && pack?.message;
   return (
-    <Screen bare>
+    <Screen bare open>
       {pack?.style ? (
         <OstraMap
           style={StyleSheet.absoluteFill}

@@ -65,6 +65,7 @@ export function OfflinePacksScreen() {
 
   return (
     <Screen
+      open
       title="Офлайн-карты"
       right={
         packs?.length ? (

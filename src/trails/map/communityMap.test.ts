@@ -77,7 +77,7 @@ test('events: current ones, the next 30 days first; the types count them all', (
     ({
       id,
       type: 'RACE',
-      locationLat: '55',
+      locationLat: 55,
       locationLng: 60,
       startDate: hours && new Date(hours * 3_600_000).toISOString(),
       ...more,
