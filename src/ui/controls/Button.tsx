@@ -31,6 +31,8 @@ type ButtonProps = {
   grow?: boolean;
   busy?: boolean;
   disabled?: boolean;
+  /** For one of a choice. */
+  selected?: boolean;
   /** What a screen reader says, where the label is not enough. */
   spoken?: string;
   style?: StyleProp<ViewStyle>;
@@ -48,6 +50,7 @@ export function Button({
   grow,
   busy,
   disabled,
+  selected,
   spoken,
   style,
 }: ButtonProps) {
@@ -57,6 +60,7 @@ export function Button({
       role="button"
       aria-label={spoken ?? label}
       aria-busy={busy}
+      aria-selected={selected}
       disabled={disabled || busy}
       hitSlop={small ? { top: 6, bottom: 6 } : undefined}
       onPress={() => onPress()}

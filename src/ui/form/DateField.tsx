@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { Keyboard, type StyleProp, View, type ViewStyle } from 'react-native';
 
 import { fmtDateShort, toDateStr } from '@/core/time/civilDay';
 import { type DateValue, RuPicker } from '@/ui/pickers';
@@ -17,6 +17,7 @@ type DateFieldProps = {
   placeholder?: string;
   format?: (day: string) => string;
   minimumDate?: Date;
+  maximumDate?: Date;
   /** Where the picker opens while the field is empty. */
   fallback?: DateValue;
   style?: StyleProp<ViewStyle>;
@@ -35,13 +36,17 @@ export function DateField(props: DateFieldProps) {
         placeholder={placeholder}
         accessibilityLabel={title}
         error={error}
-        onPress={() => setOpen(true)}
+        onPress={() => {
+          Keyboard.dismiss();
+          setOpen(true);
+        }}
       />
       <RuPicker
         visible={open}
         label={title}
         value={value || props.fallback}
         minimumDate={props.minimumDate}
+        maximumDate={props.maximumDate}
         accent={accent}
         onChange={(date) => onChange(toDateStr(date), date)}
         onClose={() => setOpen(false)}

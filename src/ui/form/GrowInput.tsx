@@ -1,13 +1,11 @@
 import { type StyleProp, type TextInputProps, type TextStyle, View, type ViewStyle } from 'react-native';
 
+import { growing } from '@/platform/screen/growing';
 import { AppTextInput } from '@/ui/AppTextInput';
 import { C } from '@/ui/theme';
 
 import { AddLine, Label } from './fields';
 import { fk } from './styles';
-
-// A phone's input grows with its text by itself, between these bounds; a browser's has to be told.
-const grows = { fieldSizing: 'content' } as TextStyle;
 
 type GrowInputProps = TextInputProps & { minHeight?: number; maxHeight?: number };
 
@@ -17,7 +15,7 @@ export const GrowInput = ({ style, minHeight = 90, maxHeight = 440, ...input }: 
     multiline
     placeholderTextColor={C.mu2}
     {...input}
-    style={[{ textAlignVertical: 'top' }, style, grows, { height: 'auto', minHeight, maxHeight }]}
+    style={[{ textAlignVertical: 'top' }, style, growing, { height: 'auto', minHeight, maxHeight }]}
   />
 );
 

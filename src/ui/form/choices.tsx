@@ -1,5 +1,5 @@
 import { type ReactNode } from 'react';
-import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 
 import { Pressable } from '@/platform/screen/Pressable';
 import { Icon, type IconName } from '@/ui/Icon';
@@ -11,11 +11,15 @@ import { fk } from './styles';
 const toggled = (keys: readonly string[], key: string): string[] =>
   keys.includes(key) ? keys.filter((chosen) => chosen !== key) : [...keys, key];
 
-export type ChipItem = { key: string; label: string; color?: string };
+export type ChipItem = { key: string; label: string; color?: string; icon?: IconName };
 
 type ChipsLook = {
   items: readonly ChipItem[];
   accent?: string;
+  /** The chips share one row between them. */
+  fill?: boolean;
+  /** A list to tick off: each chip is a checkbox, and a chosen one has a check mark. */
+  ticks?: boolean;
   /** After the last chip. */
   right?: ReactNode;
   style?: StyleProp<ViewStyle>;
@@ -28,7 +32,7 @@ type ManyChips = {
 };
 
 export function Chips(props: ChipsLook & (OneChip | ManyChips)) {
-  const { items, accent = C.acc, right, style } = props;
+  const { items, accent = C.acc, fill, ticks, right, style } = props;
   // A stored record may hold a text where a list is expected: it is no list of keys.
   const chosen: readonly string[] = Array.isArray(props.value) ? props.value : [];
   const isOn = (key: string) => (props.multi ? chosen.includes(key) : props.value === key);
@@ -36,21 +40,31 @@ export function Chips(props: ChipsLook & (OneChip | ManyChips)) {
     props.multi ? props.onChange(toggled(chosen, key), key) : props.onChange(key, key);
   return (
     <View style={[fk.chips, style]}>
-      {items.map(({ key, label, color = accent }) => (
+      {items.map(({ key, label, icon, color = accent }) => (
         <Pressable
           key={key}
-          role="button"
           aria-label={label}
-          aria-selected={isOn(key)}
+          {...(ticks
+            ? { role: 'checkbox', 'aria-checked': isOn(key) }
+            : { role: 'button', 'aria-selected': isOn(key) })}
           hitSlop={3}
           onPress={() => tap(key)}
           style={({ pressed }) => [
             fk.chip,
+            styles.chip,
+            fill && styles.fill,
             isOn(key) && { borderColor: color, backgroundColor: color + '1a' },
             pressed && { opacity: 0.8 },
           ]}
         >
-          <Text style={[fk.chipTxt, isOn(key) && { color: readable(color) }]}>{label}</Text>
+          {ticks && isOn(key) ? <Icon name="checkmark" size={14} color={readable(color)} /> : null}
+          {icon ? <Icon name={icon} size={14} color={isOn(key) ? readable(color) : C.mu2} /> : null}
+          <Text
+            numberOfLines={ticks ? 1 : undefined}
+            style={[fk.chipTxt, styles.label, isOn(key) && { color: readable(color) }]}
+          >
+            {label}
+          </Text>
         </Pressable>
       ))}
       {right}
@@ -84,3 +98,9 @@ export const DocChecklist = ({ items, value = [], onChange, accent = C.acc }: Do
       </Pressable>
     );
   });
+
+const styles = StyleSheet.create({
+  chip: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 5 },
+  fill: { flex: 1, alignSelf: 'stretch', minHeight: 44, paddingHorizontal: 6 },
+  label: { flexShrink: 1, textAlign: 'center' },
+});

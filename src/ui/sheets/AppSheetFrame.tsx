@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
@@ -11,6 +11,7 @@ import { useSheetOnScreen } from './afterSheet';
 import { Held, usePresence, useSlideIn } from '../entrance';
 import { useKeyboardInset } from '../keyboard';
 import { ModalWindow, useDismissKey } from './ModalWindow';
+import { type SheetScroll } from './reveal';
 import { SheetHeading } from './SheetHeading';
 import { C, ink, M, SCHEME, T } from '../theme';
 import { useSheetSwipeFull } from './useSheetSwipe';
@@ -23,6 +24,8 @@ export type SheetProps = {
   title?: string;
   /** The content scrolls. */
   scroll?: boolean;
+  /** From `useReveal`. */
+  scrollRef?: Ref<SheetScroll>;
   /** False for content that is dragged itself, as a map or a long list: then only the sheet's top drags the sheet. */
   contentPan?: boolean;
   backgroundColor?: string;
@@ -37,7 +40,7 @@ export type SheetProps = {
 type PanelProps = Omit<SheetProps, 'visible'> & { open: boolean; onLeft: () => void };
 
 function Panel({ open, onClose, onLeft, children, title, inline, snapTo, ...look }: PanelProps) {
-  const { scroll, contentPan, backgroundColor = C.bg2, maxHeightPct = 0.92 } = look;
+  const { scroll, scrollRef, contentPan, backgroundColor = C.bg2, maxHeightPct = 0.92 } = look;
   const insets = useSafeAreaInsets();
   const keyboard = useKeyboardInset();
   const sheet = useRef<View>(null);
@@ -47,6 +50,11 @@ function Panel({ open, onClose, onLeft, children, title, inline, snapTo, ...look
 
   useDismissKey(open, onClose);
   useSheetOnScreen();
+  useImperativeHandle(
+    scrollRef,
+    () => (y) => (y === undefined ? listRef.current?.scrollToEnd() : listRef.current?.scrollTo({ y })),
+    [listRef],
+  );
 
   // The second tap of a double one lands beside the sheet that the first has opened.
   const [hasArrived, setArrived] = useState(false);

@@ -1,0 +1,3 @@
+import { type Growing } from './growing.types';
+
+export const growing = { fieldSizing: 'content' } as Growing;
