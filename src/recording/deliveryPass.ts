@@ -1,5 +1,4 @@
-import { apiPath } from '@/core/api/apiPath';
-import { api, type ApiError } from '@/core/api/client';
+import { type ApiError } from '@/core/api/client';
 import { getOwnerId } from '@/core/api/token';
 import { swallow } from '@/core/swallow';
 import { isOnline } from '@/platform/network/network';
@@ -19,6 +18,7 @@ import {
   updatePending,
 } from './trackQueues';
 import { clearActive } from './trackStore';
+import { postVehicleHours } from './vehicleHours';
 
 const HUNG_MS = 300_000;
 const REFUSALS = 3;
@@ -146,7 +146,7 @@ async function sendVehicleLogs(asker: string, isOvertaken: () => boolean): Promi
     const { rideId = null, eventId = null } = log;
     const hours = 'deltaHours' in log ? { deltaHours: log.deltaHours } : { hours: log.hours };
     const outcome = await once(`hours ${log.id}`, () =>
-      api.post(apiPath`/garage/${log.motoId}/log-outing`, { rideId, eventId, ...hours }).then(
+      postVehicleHours(log.motoId, { rideId, eventId, ...hours }).then(
         () => 'taken',
         ({ status }: ApiError) => (isRefusal(status) ? 'refused' : 'unanswered'),
       ),

@@ -43,3 +43,4 @@ export {
   syncPendingNow,
   trySyncPending,
 } from './trackDelivery';
+export { postVehicleHours } from './vehicleHours';

@@ -1,12 +1,10 @@
 import { router } from 'expo-router';
 
-import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { promptPush } from '@/core/push';
 import { openAppSettings } from '@/platform/device/appSettings';
 import { device } from '@/platform/device/device';
 import { secureStore } from '@/platform/storage/secureStore';
-import { attachVehicleLog } from '@/recording';
+import { attachVehicleLog, postVehicleHours } from '@/recording';
 import { openConfirm, showError, showToast } from '@/ui/sheets';
 
 import { backgroundSteps, NAGGED_AT } from '../health/background';
@@ -53,7 +51,7 @@ export async function closeSummary(ride: Ride, unified: boolean, { then, skip }:
 
 async function logHours(summary: RideSummary, moto: SummaryHours, reading: number): Promise<void> {
   const { queuedId, rideId, eventId } = summary;
-  const post = (body: object) => api.post(apiPath`/garage/${moto.sel}/log-outing`, body);
+  const post = (body: object) => postVehicleHours(moto.sel, body);
   if (!queuedId) return void (await post({ hours: reading, rideId, eventId }));
   const hours = hoursToAdd(moto, reading);
   if (await attachVehicleLog(queuedId, { motoId: moto.sel, ...hours })) return;
