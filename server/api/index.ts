@@ -5,6 +5,10 @@ import { messages } from './chat/messages';
 import { calendar } from './events/calendar';
 import { events } from './events/events';
 import { weather } from './events/weather';
+import { maintenancePlan } from './garage/plan';
+import { requests } from './garage/requests';
+import { sale } from './garage/sale';
+import { serviceBook } from './garage/serviceBook';
 import { vehicles } from './garage/vehicles';
 import { areaLayer } from './maps/areaLayer';
 import { packs } from './maps/packs';
@@ -50,6 +54,10 @@ export const FAMILIES: Family[] = [
   messages,
   // garage
   vehicles,
+  serviceBook,
+  maintenancePlan,
+  requests,
+  sale,
   // service
   providers,
   // moderation

@@ -1,0 +1,126 @@
+import { useState } from 'react';
+
+import { apiPath } from '@/core/api/apiPath';
+import { api } from '@/core/api/client';
+import { type Id } from '@/core/api/record';
+import { dayKey } from '@/core/time/civilDay';
+import {
+  Chips,
+  DateField,
+  FieldError,
+  fk,
+  FormSheet,
+  GrowInput,
+  Label,
+  TextField,
+  useFormErrors,
+} from '@/ui/form';
+import { useAction } from '@/ui/sheets';
+import { useReveal } from '@/ui/sheets/reveal';
+import { Txt } from '@/ui/Txt';
+
+import { WorkChips } from '../plan/WorkChips';
+import { type MaintenanceReminder, type ServiceRecord } from '../records';
+import { GARAGE } from '../useGarage';
+import { COST_CATEGORIES } from './categories';
+import { CostFields } from './CostFields';
+import { editedEntry, type EntryForm, entryPayload, newEntry, takesWorks } from './entryForm';
+
+const CATEGORIES = Object.entries(COST_CATEGORIES).map(([key, category]) => ({ key, ...category }));
+
+const dottedDay = (day: string) => day.split('-').reverse().join('.');
+
+type JournalModalProps = {
+  visible: boolean;
+  motorcycleId: Id;
+  currentHours: number;
+  reminders: readonly MaintenanceReminder[];
+  /** The works that a new entry opens with. */
+  prefill?: { works: Id[] };
+  editRecord?: ServiceRecord;
+  onSave: () => void;
+  onClose: () => void;
+};
+
+/** Writes one entry of the service book. It takes its values when it is mounted. */
+export function JournalModal(props: JournalModalProps) {
+  const { visible, motorcycleId, currentHours, reminders, prefill, editRecord, onSave, onClose } = props;
+  const [opened] = useState(() => {
+    const today = dayKey(new Date());
+    return editRecord ? editedEntry(today, editRecord) : newEntry(today, currentHours, prefill?.works);
+  });
+  const [form, setForm] = useState(opened);
+  const change = (part: Partial<EntryForm>) => setForm((now) => ({ ...now, ...part }));
+  const { errors, fail, clear } = useFormErrors();
+  const [saving, run] = useAction();
+  const [scrollRef, reveal] = useReveal();
+
+  function save() {
+    if (!form.date) return fail('date', 'Укажите дату записи');
+    const body = entryPayload(form, !editRecord, reminders);
+    return run(
+      async () => {
+        if (editRecord) await api.put(apiPath`/moto/service/${editRecord.id}`, body);
+        else await api.post(apiPath`/garage/${motorcycleId}/service`, body);
+        onSave();
+        onClose();
+      },
+      { drop: GARAGE },
+    );
+  }
+
+  return (
+    <FormSheet
+      visible={visible}
+      title={editRecord ? 'Редактирование записи' : 'Новая запись'}
+      snapTo="95%"
+      contentPan={false}
+      scrollRef={scrollRef}
+      changed={form !== opened}
+      submitLabel="Сохранить"
+      busy={saving}
+      onSubmit={() => void save()}
+      onClose={onClose}
+    >
+      <Label>Категория затрат</Label>
+      <Chips items={CATEGORIES} value={form.category} onChange={(category) => change({ category })} />
+      {takesWorks(form, !editRecord) && reminders.length > 0 ? (
+        <>
+          <Label>Работы по регламенту</Label>
+          <Txt style={fk.hint}>Отметьте выполненное — сроки в графике пересчитаются автоматически</Txt>
+          <WorkChips works={reminders} ticked={form.works} onChange={(works) => change({ works })} />
+        </>
+      ) : null}
+      <DateField
+        label="Дата"
+        placeholder="Выбрать дату"
+        format={dottedDay}
+        maximumDate={new Date()}
+        value={form.date}
+        error={errors.date}
+        onChange={(date) => {
+          clear('date');
+          change({ date });
+        }}
+      />
+      <FieldError text={errors.date} />
+      <TextField
+        label="Моточасы при выполнении"
+        placeholder="Текущие моточасы"
+        keyboardType="decimal-pad"
+        value={form.motoHoursAtService}
+        onChangeText={(motoHoursAtService) => change({ motoHoursAtService })}
+      />
+      <Label>Описание</Label>
+      <GrowInput
+        aria-label="Описание"
+        placeholder="Заменил масло и фильтр…"
+        minHeight={72}
+        style={fk.inp}
+        value={form.description}
+        onChangeText={(description) => change({ description })}
+      />
+      <CostFields form={form} onChange={change} onFocus={() => reveal()} />
+    </FormSheet>
+  );
+}

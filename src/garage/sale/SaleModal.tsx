@@ -1,0 +1,135 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Button } from '@/ui/controls/Button';
+import { fk, GrowInput, Label, TextField } from '@/ui/form';
+import { ListRow, type ListRowProps } from '@/ui/ListRow';
+import { useAction } from '@/ui/sheets';
+import { AppSheet } from '@/ui/sheets/AppSheet';
+import { C, DARK } from '@/ui/theme';
+
+import { type VehicleRecord } from '../records';
+
+type SaleModalProps = {
+  visible: boolean;
+  moto?: VehicleRecord | null;
+  onToggleSale: (isForSale: boolean, priceText: string, description: string) => Promise<void>;
+  onService: () => void;
+  onMechanic: () => void;
+  onEdit: () => void;
+  onShare: () => Promise<void>;
+  onTransfer: () => void;
+  onDelete: () => void;
+  onClose: () => void;
+};
+
+/** What can be done with a vehicle, its sale among it. */
+export function SaleModal({
+  visible,
+  moto,
+  onToggleSale,
+  onShare,
+  onDelete,
+  onClose,
+  ...on
+}: SaleModalProps) {
+  // A field follows the record until it is touched.
+  const [typedPrice, setPrice] = useState<string>();
+  const [typedDescription, setDescription] = useState<string>();
+  const price = typedPrice ?? String(moto?.salePrice || '');
+  const description = typedDescription ?? moto?.saleDescription ?? '';
+  const [selling, sell] = useAction();
+  const [sharing, share] = useAction();
+  const toggleSale = () => void sell(() => onToggleSale(!moto?.isForSale, price, description));
+
+  const rows: ListRowProps[] = [
+    {
+      title: 'Обратиться в сервис (СТО)',
+      sub: 'Механики клубов и верифицированные СТО',
+      icon: 'build',
+      color: C.acc,
+      onPress: on.onService,
+    },
+    {
+      title: 'Мой механик',
+      sub: 'Заявки по этой технике уходят ему в один тап',
+      icon: 'person',
+      color: C.grn,
+      onPress: on.onMechanic,
+    },
+    {
+      title: 'Редактировать технику',
+      sub: 'Марка, модель, год, VIN',
+      icon: 'create',
+      color: C.mu,
+      onPress: on.onEdit,
+    },
+    {
+      title: 'Сервисная книжка',
+      sub: 'Публичная страница истории — для продажи',
+      icon: 'book',
+      color: C.blu,
+      disabled: sharing,
+      onPress: () => void share(onShare),
+    },
+    {
+      title: 'Передать владение · Продать',
+      sub: 'Вся история обслуживания сохранится и перейдёт к новому владельцу',
+      icon: 'swap-horizontal',
+      color: C.pur,
+      onPress: on.onTransfer,
+    },
+  ];
+
+  return (
+    <AppSheet scroll visible={visible} title="Управление техникой" onClose={onClose}>
+      {rows.map((row) => (
+        <ListRow key={row.title} disabled={selling} {...row} />
+      ))}
+      <View style={styles.sale}>
+        {moto?.isForSale ? (
+          <Button look="plain" label="Снять с продажи" busy={selling} onPress={toggleSale} />
+        ) : (
+          <>
+            <TextField
+              label="Цена продажи"
+              placeholder="0 ₽"
+              keyboardType="number-pad"
+              value={price}
+              onChangeText={setPrice}
+            />
+            <Label>Описание состояния</Label>
+            <GrowInput
+              aria-label="Описание состояния"
+              placeholder="Пробег, что менялось, что просит внимания…"
+              minHeight={64}
+              style={fk.inp}
+              value={description}
+              onChangeText={setDescription}
+            />
+            <Button
+              color={C.gold}
+              style={styles.gold}
+              label="Выставить на продажу"
+              busy={selling}
+              onPress={toggleSale}
+            />
+          </>
+        )}
+        <Button
+          look="link"
+          icon="trash-outline"
+          label="Удалить технику"
+          onPress={onDelete}
+          style={styles.delete}
+        />
+      </View>
+    </AppSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  sale: { marginHorizontal: 16, marginTop: 8, paddingTop: 14, borderTopWidth: 1, borderTopColor: C.brd },
+  gold: { backgroundColor: DARK.gold, borderColor: DARK.gold }, // the light one is made for texts
+  delete: { marginTop: 6 },
+});

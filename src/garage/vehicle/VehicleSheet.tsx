@@ -1,0 +1,108 @@
+import { afterSheet, useAction } from '@/ui/sheets';
+
+import { MotoModal } from '../form/MotoModal';
+import { JournalModal } from '../journal/JournalModal';
+import { OwnWorkSheet } from '../plan/OwnWorkSheet';
+import { PlanSheet } from '../plan/PlanSheet';
+import { openMyMechanic } from '../request/myMechanic';
+import { ServiceRequestSheet } from '../request/ServiceRequestSheet';
+import { HoursModal } from '../sale/HoursModal';
+import { SaleModal } from '../sale/SaleModal';
+import { TransferModal } from '../sale/TransferModal';
+import { bikeName } from '../vehicles';
+import { vehicleActions } from './actions';
+import { type Sheet, type Sheets } from './useSheets';
+import { type Vehicle } from './useVehicle';
+
+type VehicleSheetProps = { vehicle: Vehicle; sheets: Sheets; onDeleted: () => void };
+
+/** The sheet that lies over the vehicle's screen, wired to the vehicle. */
+export function VehicleSheet({
+  vehicle,
+  sheets: { sheet, visible, open, close },
+  onDeleted,
+}: VehicleSheetProps) {
+  const { id, moto, hours, works } = vehicle;
+  const [, run] = useAction();
+  const actions = vehicleActions(vehicle, close);
+  const frame = { visible, onClose: close };
+  const load = () => void vehicle.load();
+  const deleteMoto = () => actions.deleteMoto(onDeleted);
+  const closeThen = (next: () => unknown) => () => {
+    close();
+    afterSheet(next);
+  };
+  const turnTo = (name: Sheet['name']) => closeThen(() => open({ name }));
+
+  switch (sheet?.name) {
+    case undefined:
+      return null;
+    case 'journal':
+      return (
+        <JournalModal
+          {...frame}
+          motorcycleId={id}
+          currentHours={hours}
+          reminders={works}
+          prefill={sheet.prefill}
+          editRecord={sheet.editRecord}
+          onSave={load}
+        />
+      );
+    case 'request':
+      return (
+        <ServiceRequestSheet
+          {...frame}
+          motorcycleId={id}
+          initialReason={vehicle.reason}
+          dueWorks={vehicle.dueWorks}
+          reminders={works}
+        />
+      );
+    case 'manage':
+      return (
+        <SaleModal
+          {...frame}
+          moto={moto}
+          onToggleSale={actions.toggleSale}
+          onService={turnTo('request')}
+          onMechanic={closeThen(() =>
+            run(() => openMyMechanic(id), { phrase: 'загрузить список механиков' }),
+          )}
+          onEdit={turnTo('edit')}
+          onShare={actions.getShareLink}
+          onTransfer={turnTo('transfer')}
+          onDelete={deleteMoto}
+        />
+      );
+    case 'transfer':
+      return <TransferModal {...frame} onTransfer={actions.initiateTransfer} />;
+    case 'hours':
+      return <HoursModal {...frame} counters={vehicle.counters} onSubmit={actions.saveHours} />;
+    case 'plan':
+      return (
+        <PlanSheet
+          {...frame}
+          motoId={id}
+          motoName={bikeName(moto)}
+          inferred={vehicle.inferred}
+          hasPlan={works.some(({ planKey }) => planKey)}
+          works={works}
+          disabled={vehicle.disabled}
+          onChanged={load}
+          onAddOwn={turnTo('ownWork')}
+        />
+      );
+    case 'ownWork':
+      return <OwnWorkSheet {...frame} hours={hours} onSave={actions.saveReminder} />;
+    case 'edit':
+      return (
+        <MotoModal
+          {...frame}
+          moto={moto}
+          onSave={actions.saveMoto}
+          onDelete={moto ? closeThen(deleteMoto) : undefined}
+        />
+      );
+  }
+}

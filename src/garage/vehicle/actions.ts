@@ -1,0 +1,122 @@
+import { apiPath } from '@/core/api/apiPath';
+import { api, dropCache } from '@/core/api/client';
+import { noConnection } from '@/core/api/error';
+import { type Sent } from '@/core/api/record';
+import { copyToClipboard } from '@/platform/device/clipboard';
+import { shareText } from '@/ui/shareText';
+import { afterSheet, openActions, openConfirm, openInfo, showToast } from '@/ui/sheets';
+
+import { type OwnWorkPayload } from '../plan/ownWork';
+import { type VehiclePayload } from '../records';
+import { type Reading } from '../sale/HoursModal';
+import { typedWhole } from '../typed';
+import { GARAGE } from '../useGarage';
+import { bikeName } from '../vehicles';
+import { type Vehicle } from './useVehicle';
+
+/** After a failure too: the server may have acted, and only its answer was lost. */
+const change = <Reply>(sending: Promise<Reply>) => sending.finally(() => dropCache(GARAGE));
+
+/** What the owner does to a vehicle. A failure is thrown to the sheet or the card whose button was pressed. */
+export function vehicleActions({ id, moto, load }: Vehicle, closeSheet: () => void) {
+  const path = apiPath`/garage/${id}`;
+  return {
+    async attachPlan(plan: string) {
+      const reply = await change(
+        api.post<Sent<{ created: number }> | null>(`${path}/service-plan`, { plan }),
+      );
+      await load();
+      if (!reply) return;
+      openInfo({
+        title: 'Регламент подключён',
+        body: `${reply.created ?? 0} работ из руководства по эксплуатации. Интервалы в моточасах. Факт работы фиксируется записью в журнале — сроки пересчитаются автоматически.`,
+      });
+    },
+
+    async saveReminder(work: OwnWorkPayload) {
+      await change(api.post(`${path}/reminders`, work));
+      closeSheet();
+      await load();
+    },
+
+    async saveHours(readings: Reading[]) {
+      for (const reading of readings) await change(api.post(`${path}/hours`, reading));
+      await load();
+    },
+
+    async saveMoto(payload: VehiclePayload) {
+      await change(api.put(path, payload));
+      await load();
+    },
+
+    async toggleSale(isForSale: boolean, priceText: string, saleDescription: string) {
+      await change(
+        api.post(`${path}/sale`, { isForSale, salePrice: typedWhole(priceText), saleDescription }),
+      );
+      await load();
+      closeSheet();
+    },
+
+    async initiateTransfer(phone: string | null, ostraId: string | null, priceText: string) {
+      const body = { phone, ostraId, salePrice: typedWhole(priceText) };
+      const reply = await change(
+        api.post<Sent<{ toUser: { name?: string } }> | null>(`${path}/transfer`, body),
+      );
+      closeSheet();
+      afterSheet(() =>
+        openInfo({
+          title: '✓ Запрос отправлен',
+          body: `${reply?.toUser?.name || 'Новый владелец'} получит уведомление о передаче техники`,
+        }),
+      );
+      await load();
+    },
+
+    async getShareLink() {
+      const url = (await api.post<Sent<{ url: string }> | null>(`${path}/share`, {}))?.url;
+      if (!url) throw noConnection();
+      openActions({
+        title: 'Публичная страница',
+        subtitle: url,
+        cancelLabel: 'Закрыть',
+        items: [
+          {
+            label: 'Скопировать ссылку',
+            icon: 'copy-outline',
+            onPress() {
+              copyToClipboard(url);
+              showToast('Ссылка скопирована');
+            },
+          },
+          {
+            label: 'Поделиться',
+            icon: 'share-outline',
+            onPress: () => shareText(`История обслуживания мотоцикла: ${url}`),
+          },
+        ],
+      });
+    },
+
+    deleteMoto(leave: () => void) {
+      void openConfirm({
+        title: 'Удалить технику?',
+        body: `${moto?.publicName || moto?.brand || bikeName(moto)} исчезнет из гаража вместе с журналом ТО и расходами.`,
+        confirmLabel: 'Удалить',
+        cancelLabel: 'Оставить',
+        tone: 'danger',
+        onConfirm: () =>
+          change(api.delete(path)).then(
+            () => {
+              closeSheet();
+              leave();
+            },
+            () =>
+              showToast({
+                text: 'Техника не удалена. Проверьте связь и попробуйте ещё раз.',
+                tone: 'danger',
+              }),
+          ),
+      });
+    },
+  };
+}

@@ -1,0 +1,1 @@
+export { GarageDetailScreen as default } from '@/garage/vehicle/GarageDetailScreen';

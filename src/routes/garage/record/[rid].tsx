@@ -1,0 +1,1 @@
+export { ServiceRecordScreen as default } from '@/garage/journal/ServiceRecordScreen';
