@@ -1,6 +1,7 @@
 import { trackImport } from './activity/import';
 import { type Family } from './ask';
 import { chats } from './chat/chats';
+import { chatMedia } from './chat/media';
 import { messages } from './chat/messages';
 import { calendar } from './events/calendar';
 import { events } from './events/events';
@@ -51,6 +52,7 @@ export const FAMILIES: Family[] = [
   weather,
   // chat
   chats,
+  chatMedia,
   messages,
   // garage
   vehicles,

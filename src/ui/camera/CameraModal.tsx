@@ -4,6 +4,7 @@ import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { scheduleOnRN } from 'react-native-worklets';
 
+import { mmss } from '@/core/time/mmss';
 import { camera } from '@/platform/camera/camera';
 import { type CameraSide, type Flash } from '@/platform/camera/camera.types';
 import { Pressable } from '@/platform/screen/Pressable';
@@ -12,7 +13,7 @@ import { SlideUpModal } from '@/ui/sheets/SlideUpModal';
 import { Spinner } from '@/ui/Spinner';
 import { C, C_DARK, T } from '@/ui/theme';
 
-import { minutes, NEXT_FLASH, pinched } from './capture';
+import { NEXT_FLASH, pinched } from './capture';
 import { RoundButton } from './RoundButton';
 import { type CameraModalProps, useShooting } from './useShooting';
 
@@ -73,7 +74,7 @@ function Camera(props: CameraModalProps) {
           <View style={styles.clock}>
             <View style={styles.dot} />
             <Text style={styles.clockText}>
-              {minutes(elapsed)} / {minutes(maxVideoSec)}
+              {mmss(elapsed)} / {mmss(maxVideoSec)}
             </Text>
           </View>
         ) : null}

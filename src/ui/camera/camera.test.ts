@@ -4,7 +4,7 @@ import { camera } from '@/platform/camera/camera';
 import { type Video } from '@/platform/camera/camera.types';
 import { fileSizeOf } from '@/platform/media/mediaFiles';
 
-import { fileAddress, minutes, pinched, videoLength } from './capture';
+import { fileAddress, pinched, videoLength } from './capture';
 import { useShooting } from './useShooting';
 
 jest.mock('@/platform/camera/camera', () => ({ camera: { askCamera: jest.fn(), askMicrophone: jest.fn() } }));
@@ -93,6 +93,6 @@ test('addresses, lengths and zoom are as callers expect them', () => {
     'file:///data/x.jpg',
     'blob:1',
   ]);
-  expect([videoLength(0), minutes(5), minutes(180)]).toEqual([null, '0:05', '3:00']);
+  expect(videoLength(0)).toBeNull();
   expect([pinched(0, 2), pinched(0.2, 0.5), pinched(0.6, 3)]).toEqual([0.2, 0, 1]);
 });

@@ -13,10 +13,6 @@ export const fileAddress = (path: string): string => (/^[a-z]+:/i.test(path) ? p
 export const videoLength = (seconds: number): number | null =>
   seconds > 0 ? Math.round(seconds * 1000) : null;
 
-/** 65 is "1:05". */
-export const minutes = (seconds: number): string =>
-  `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
-
 // A tenth of the reach is about where the lens starts: from there a pinch to twice the width doubles the picture.
 const LENS_START = 0.1;
 
