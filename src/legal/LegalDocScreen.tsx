@@ -27,15 +27,7 @@ export function LegalDocScreen() {
     );
   }
   const title = (
-    <Txt
-      role="heading"
-      kind="bodySm"
-      weight="800"
-      lines={1}
-      grow
-      adjustsFontSizeToFit
-      minimumFontScale={0.75}
-    >
+    <Txt role="heading" kind="bodySm" weight="800" lines={2} grow>
       {doc.title.toUpperCase()}
     </Txt>
   );

@@ -9,14 +9,15 @@ const KEY = 'token';
 let memory: string | null = null;
 let generation = 0;
 const inOrder = serial();
-const listeners = new Set<() => void>();
+const listeners = new Set<(before: string | null) => void>();
 
 function setMemory(token: string | null): void {
+  const before = memory;
   memory = token || null;
   generation++;
   for (const listener of [...listeners]) {
     try {
-      listener();
+      listener(before);
     } catch {
       // A listener's fault must not keep anybody signed in or out.
     }
@@ -24,13 +25,20 @@ function setMemory(token: string | null): void {
 }
 
 /** Told of every sign-in and sign-out. Returns the function that ends it. */
-export function onTokenChange(listener: () => void): () => void {
+export function onTokenChange(listener: (before: string | null) => void): () => void {
   listeners.add(listener);
   return () => void listeners.delete(listener);
 }
 
 /** Told when nobody is signed in any more, by their own wish or by the server's. */
 export const onSignInLost = (listener: () => void): (() => void) => onTokenChange(() => memory || listener());
+
+/** Told of every sign-in and sign-out, but not of a new token for the same rider. */
+export const onOwnerChange = (listener: () => void): (() => void) =>
+  onTokenChange((before) => {
+    const owner = ownerOf(memory);
+    if (owner === null || owner !== ownerOf(before)) listener();
+  });
 
 export async function getToken(): Promise<string | null> {
   if (memory) return memory;

@@ -21,6 +21,7 @@ beforeAll(async () => {
 });
 beforeEach(async () => {
   reseed(server);
+  await require('@/core/api/token').clearToken();
   await signInAs(1);
   endHost = health.hostHealthQuestions();
 });
@@ -45,6 +46,13 @@ test('the next account on the phone does not inherit the consent, not even from 
   await signInAs(2);
   await late;
   expect(await health.getHealthConsent()).toBeNull();
+});
+
+test('a new token for the same rider keeps the answer', async () => {
+  await health.setHealthConsent(true);
+  await signInAs(1);
+  server.trouble({ path: '/profile/consents', status: 500 });
+  expect(await health.getHealthConsent()).toMatchObject({ granted: true });
 });
 
 test('a late save does not answer the next question', async () => {

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 
-import { getOwnerId, onTokenChange } from '@/core/api/token';
+import { getOwnerId, onOwnerChange } from '@/core/api/token';
 import { createStore, useStore } from '@/core/state/store';
 import { runAction } from '@/ui/sheets';
 
@@ -23,7 +23,7 @@ let hosts = 0;
 /** Counts what makes a read that is under way out of date. */
 let changes = 0;
 
-onTokenChange(() => {
+onOwnerChange(() => {
   changes++;
   state.set(undefined);
   healthQuestion.get()?.end(null);

@@ -1,4 +1,3 @@
-import { own } from '@/core/ownKey';
 import { Button } from '@/ui/controls/Button';
 import { Column, Panel, Row } from '@/ui/layout';
 import { IconTile } from '@/ui/ListRow';
@@ -9,7 +8,7 @@ import { useAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { DOCUMENT_KINDS, DOCUMENT_STATUSES, type DocumentKind, type RiderDocument } from './kinds';
+import { DOCUMENT_KINDS, type DocumentKind, type RiderDocument, statusOf } from './kinds';
 import { type Source } from './pickDocument';
 
 type DocumentCardProps = {
@@ -45,14 +44,7 @@ export function DocumentCard({
         <Txt role="heading" kind="h2" grow>
           {label}
         </Txt>
-        {document ? (
-          <Pill
-            {...(own<(typeof DOCUMENT_STATUSES)[keyof typeof DOCUMENT_STATUSES]>(
-              DOCUMENT_STATUSES,
-              document.status,
-            ) ?? DOCUMENT_STATUSES.PENDING)}
-          />
-        ) : null}
+        {document ? <Pill {...statusOf(document)} /> : null}
       </Row>
       <Txt kind="bodySm" color={C.mu}>
         {description}

@@ -1,4 +1,5 @@
 import { type Id, type Sent } from '@/core/api/record';
+import { own } from '@/core/ownKey';
 import { INSURANCE_URL, LICENCE_URL } from '@/settings';
 import { type IconName } from '@/ui/Icon';
 import { C, HUE } from '@/ui/theme';
@@ -75,8 +76,14 @@ export const DOCUMENT_KINDS: Record<DocumentKind, Kind> = {
   },
 };
 
-export const DOCUMENT_STATUSES = {
+type Status = { label: string; icon: IconName; color: string };
+
+export const DOCUMENT_STATUSES: Record<'PENDING' | 'APPROVED' | 'REJECTED', Status> = {
   PENDING: { label: 'На проверке', icon: 'time', color: C.gold },
   APPROVED: { label: 'Принят', icon: 'checkmark-circle', color: HUE.green },
   REJECTED: { label: 'Отклонён', icon: 'close-circle', color: C.acc },
-} as const;
+};
+
+/** A status that the app does not know is no verdict yet. */
+export const statusOf = ({ status }: RiderDocument): Status =>
+  own(DOCUMENT_STATUSES, status) ?? DOCUMENT_STATUSES.PENDING;

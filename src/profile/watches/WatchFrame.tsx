@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
@@ -95,9 +95,12 @@ export function WatchFrame({ texts, devices, control, onUnlinked, children }: Wa
   );
 }
 
-function DeviceRows({ texts, devices: { list, load }, onUnlinked }: Omit<WatchFrameProps, 'control'>) {
+function DeviceRows({
+  texts,
+  devices: { list, loadedAt, load },
+  onUnlinked,
+}: Omit<WatchFrameProps, 'control'>) {
   const [, run] = useAction();
-  const [now] = useState(Date.now);
   if (!list) return <Spinner />;
   const [first] = list;
   if (!first)
@@ -133,7 +136,7 @@ function DeviceRows({ texts, devices: { list, load }, onUnlinked }: Omit<WatchFr
             divided={i > 0}
             icon={texts.icon}
             title={device.label || texts.fallbackName}
-            sub={`${texts.linkedOn} ${shortDate(device.createdAt)} · ${lastSeenLabel(device.lastSeenAt, now)}`}
+            sub={`${texts.linkedOn} ${shortDate(device.createdAt)} · ${lastSeenLabel(device.lastSeenAt, loadedAt)}`}
             actions={
               <Button
                 small

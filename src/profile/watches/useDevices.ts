@@ -4,7 +4,7 @@ import { type DeviceList, devicesOf, type WatchKind } from './devices';
 
 /** The linked watches of one kind: null until the first read has ended, none after one that failed. */
 export function useDevices(kind: WatchKind) {
-  const { data, error, reload } = useApi<DeviceList>('/devices');
-  return { list: error ? [] : data ? devicesOf(data, kind) : null, load: reload };
+  const { data, error, loadedAt, reload } = useApi<DeviceList>('/devices');
+  return { list: error ? [] : data ? devicesOf(data, kind) : null, loadedAt, load: reload };
 }
 export type Devices = ReturnType<typeof useDevices>;
