@@ -33,6 +33,7 @@ const DEVICE_PACKAGES = [
   'expo-task-manager',
   'expo-updates',
   'expo-video',
+  'expo-web-browser',
   'modern-screenshot',
   'react-native-compressor',
   'react-native-video-trim',

@@ -24,9 +24,12 @@ import { roles } from './profile/roles';
 import { publishing } from './publish/publishing';
 import { live } from './recording/live';
 import { rides } from './recording/rides';
+import { serviceAccess } from './service/access';
 import { providers } from './service/providers';
+import { requestMoves } from './service/requests';
 import { app } from './shell/app';
 import { auth } from './shell/auth';
+import { catalogue } from './shop/catalogue';
 import { spots } from './trails/spots';
 import { communityTracks } from './trails/tracks';
 
@@ -74,6 +77,10 @@ export const FAMILIES: Family[] = [
   consents,
   devices,
   documents,
+  // service, shop
+  catalogue,
+  requestMoves,
+  serviceAccess,
   // publish
   publishing,
 ];

@@ -6,12 +6,13 @@ import { scrollTopFor } from '@/core/dock/dock';
 import { useScreenFocus } from '@/core/load/screenFocus';
 import { useLatest } from '@/core/state/useLatest';
 import { GarageList } from '@/garage/list/GarageList';
+import { useGarage } from '@/garage/useGarage';
 import { Pressable } from '@/platform/screen/Pressable';
 import { secureStore } from '@/platform/storage/secureStore';
+import { ShopHome } from '@/shop/home/ShopHome';
 import { HeaderActions } from '@/ui/HeaderActions';
 import { Row } from '@/ui/layout';
-import { LuxEmpty } from '@/ui/lux';
-import { Screen, ScreenScroll } from '@/ui/screen';
+import { Loaded, Screen, ScreenScroll } from '@/ui/screen';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
@@ -77,15 +78,19 @@ export function GarageScreen() {
           </Pressable>
         ))}
       </Row>
-      {view === 'mine' ? (
-        <GarageList autoAdd={autoAdd} />
-      ) : (
-        <ScreenScroll>
-          <LuxEmpty icon="cart-outline" title="Магазин" />
-        </ScreenScroll>
-      )}
+      {view === 'mine' ? <GarageList autoAdd={autoAdd} /> : <Shop />}
     </Screen>
   );
+}
+
+function Shop() {
+  const garage = useGarage();
+  const home = () => (
+    <ScreenScroll contentContainerStyle={{ paddingTop: 10 }}>
+      <ShopHome motos={garage.vehicles} onAdded={garage.reload} />
+    </ScreenScroll>
+  );
+  return <Loaded query={garage}>{home}</Loaded>;
 }
 
 const styles = StyleSheet.create({

@@ -14,12 +14,15 @@ type ZoomPicProps = {
   height: number;
   /** A pager around it must not swipe while it is zoomed. */
   onZoom?: (zoomed: boolean) => void;
+  mostScale?: number;
+  /** It stands in a page that scrolls up and down, not in a pager. */
+  inPage?: boolean;
   /** A picture of the caller's own, in place of `uri`. */
   children?: ReactNode;
 };
 
 /** A whole picture that a pinch or a double tap enlarges, and a finger then moves. */
-export function ZoomPic({ uri, width, height, onZoom, children }: ZoomPicProps) {
+export function ZoomPic({ uri, width, height, onZoom, mostScale = 5, inPage, children }: ZoomPicProps) {
   const [zoomed, setZoomed] = useState(false);
   const scale = useSharedValue(1);
   const x = useSharedValue(0);
@@ -41,7 +44,7 @@ export function ZoomPic({ uri, width, height, onZoom, children }: ZoomPicProps) 
 
   const pinch = Gesture.Pinch()
     .onStart(() => baseScale.set(scale.get()))
-    .onUpdate((event) => scale.set(pinchedScale(baseScale.get(), event.scale)))
+    .onUpdate((event) => scale.set(pinchedScale(baseScale.get(), event.scale, mostScale)))
     .onEnd(() => settleAt(isZoomed(scale.get()) ? scale.get() : 1));
   const pan = Gesture.Pan()
     .enabled(zoomed)
@@ -65,8 +68,8 @@ export function ZoomPic({ uri, width, height, onZoom, children }: ZoomPicProps) 
   return (
     <GestureDetector
       gesture={Gesture.Race(doubleTap, Gesture.Simultaneous(pinch, pan))}
-      // A browser scrolls the pager around it only while it is allowed to.
-      touchAction={zoomed ? 'none' : 'pan-x'}
+      // A browser scrolls what is around it only while it is allowed to.
+      touchAction={zoomed ? 'none' : inPage ? 'pan-y' : 'pan-x'}
     >
       <View collapsable={false} style={[styles.box, { width, height }]}>
         <Animated.View style={[styles.picture, moved]}>

@@ -1,8 +1,8 @@
 export const DOUBLE_TAP_SCALE = 2.5;
 
-export function pinchedScale(base: number, factor: number): number {
+export function pinchedScale(base: number, factor: number, most = 5): number {
   'worklet';
-  return Math.min(5, Math.max(1, base * factor));
+  return Math.min(most, Math.max(1, base * factor));
 }
 
 /** A pinch that ends just above 1 was meant to end at 1. */

@@ -4,6 +4,7 @@ import {
   type MaintenanceReminder,
   type VehicleRecord,
 } from '@/garage/records';
+import { MODELS } from '@server/world/catalogue';
 import { hoursOf, hundredths, ofVehicle } from '@server/world/garage/book';
 import { inferredPlan } from '@server/world/garage/plans';
 import { type EntryRow, type Garage, type OwnedVehicle } from '@server/world/garage/rows';
@@ -19,7 +20,9 @@ export const vehicleOf = (ask: Ask, id = ask.params.id): OwnedVehicle =>
 
 export function vehicleRecord(vehicle: OwnedVehicle): VehicleRecord {
   const { ownerId, counters, preferred, ...record } = vehicle;
-  return { ...record, totalHours: hoursOf(vehicle) };
+  // Until its owner has chosen a model of the catalogue, or none.
+  const parts = { supported: MODELS.some(({ brand }) => brand === vehicle.brand?.toLowerCase()) };
+  return { parts, ...record, totalHours: hoursOf(vehicle) };
 }
 
 /** The works that are on, or those that are off, each with what is left until it is due. */

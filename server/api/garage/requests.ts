@@ -116,6 +116,13 @@ export const requests: Family = {
       .filter((row) => isInBox(row) && (!query.has('moto') || row.motoId === query.get('moto')))
       .reverse()
       .sort((a, b) => Number(isOpen(b.status)) - Number(isOpen(a.status)));
-    return { requests: rows.map((row) => requestRecord(ask, row)) };
+    const all = world.garage.requests;
+    const counts = {
+      answers: all.filter(({ ownerId, unseenBy }) => ownerId === me.id && unseenBy.includes(me.id)).length,
+      incoming: all.filter((row) => row.status === 'NEW' && isExecutor(ask, row)).length,
+      isExecutor:
+        me.roles.includes('MECHANIC') || world.providers.rows.some(({ ownerId }) => ownerId === me.id),
+    };
+    return { requests: rows.map((row) => requestRecord(ask, row)), counts };
   },
 };

@@ -66,6 +66,19 @@ export function newGarage(): Garage {
   }
   garage.requests = requests();
   garage.transfers = [{ id: '601', motoId: VEHICLE.offered, toId: 1, salePrice: 640_000 }];
-  garage.grants = [{ id: '701', ownerId: 1, providerId: PROVIDER.workshop, status: 'PENDING' }];
+  garage.grants = [
+    { id: '701', ownerId: 1, providerId: PROVIDER.workshop, status: 'PENDING' },
+    { id: '702', ownerId: 2, providerId: PROVIDER.workshop, status: 'PENDING' },
+  ];
+  garage.orders = [
+    {
+      ...{ id: '317', ownerId: 2, providerId: PROVIDER.workshop },
+      entry: {
+        ...{ date: dayIn(-3), category: 'OTHER', description: 'Переборка вилки', ...HANDS.workshop },
+        ...{ motoHoursAtService: 201.5, partsCost: 4800, laborCost: 7500, amount: 12_300 },
+        works: [{ title: 'Замена сальников вилки' }, { title: 'Замена масла в вилке' }],
+      },
+    },
+  ];
   return garage;
 }

@@ -1,0 +1,1 @@
+export { ServiceAccessScreen as default } from '@/service/access/ServiceAccessScreen';

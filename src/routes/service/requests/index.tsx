@@ -1,0 +1,1 @@
+export { ServiceRequests as default } from '@/service/requests/ServiceRequests';

@@ -1,0 +1,1 @@
+export { ShopKitScreen as default } from '@/shop/parts/ShopKitScreen';

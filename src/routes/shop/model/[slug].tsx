@@ -1,0 +1,1 @@
+export { ShopModel as default } from '@/shop/parts/ShopModel';

@@ -1,0 +1,1 @@
+export { ShopPart as default } from '@/shop/parts/ShopPart';

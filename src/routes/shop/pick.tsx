@@ -1,0 +1,1 @@
+export { ShopPick as default } from '@/shop/pick/ShopPick';

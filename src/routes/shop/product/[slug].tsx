@@ -1,0 +1,1 @@
+export { ShopProduct as default } from '@/shop/products/ShopProduct';

@@ -1,0 +1,1 @@
+export { ShopProducts as default } from '@/shop/products/ShopProducts';

@@ -1,0 +1,1 @@
+export { ShopSearch as default } from '@/shop/search/ShopSearch';

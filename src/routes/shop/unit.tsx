@@ -1,0 +1,1 @@
+export { ShopUnit as default } from '@/shop/parts/ShopUnit';

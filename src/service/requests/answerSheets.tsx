@@ -1,0 +1,125 @@
+import { useState } from 'react';
+
+import { hoursText } from '@/garage/format';
+import { rub } from '@/garage/requestTexts';
+import { Button } from '@/ui/controls/Button';
+import { DateField, FieldError, FormSheet, TextField } from '@/ui/form';
+import { Icon, type IconName } from '@/ui/Icon';
+import { Panel, Row } from '@/ui/layout';
+import { afterSheet, showError } from '@/ui/sheets';
+import { C, T } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { digits, type MoveSheetProps, NOTE_FIELD, SheetHint, useSheetForm } from './sheetForm';
+
+export function AcceptSheet({ request, run, ...sheet }: MoveSheetProps) {
+  const { values, field, submit } = useSheetForm('accept', run, {
+    plannedAt: request.plannedAt ?? '',
+    priceEstimate: '',
+    note: '',
+  });
+  const [today] = useState(() => new Date());
+  const day = field('plannedAt');
+  return (
+    <FormSheet
+      {...sheet}
+      title="Принять заявку"
+      submitLabel="Принять"
+      onSubmit={() =>
+        submit({
+          plannedAt: values.plannedAt || null,
+          priceEstimate: digits(values.priceEstimate),
+          note: values.note,
+        })
+      }
+      footer={<SheetHint>Владелец получит уведомление и сообщение в чате.</SheetHint>}
+    >
+      <DateField
+        label="Когда привезти"
+        placeholder="Не указано"
+        minimumDate={today}
+        value={day.value}
+        error={day.error}
+        onChange={day.onChangeText}
+      />
+      <FieldError text={day.error} />
+      <TextField
+        label="Примерная стоимость, ₽"
+        placeholder="6000"
+        keyboardType="number-pad"
+        {...field('priceEstimate')}
+      />
+      <TextField
+        label="Комментарий"
+        placeholder="Возьму колодки, приезжайте к 10"
+        {...NOTE_FIELD}
+        {...field('note')}
+      />
+    </FormSheet>
+  );
+}
+
+export function DeclineSheet({ request: _request, run, ...sheet }: MoveSheetProps) {
+  const { values, field, fail, submit } = useSheetForm('decline', run, { note: '' });
+  return (
+    <FormSheet
+      {...sheet}
+      title="Не можете взять?"
+      submitLabel="Отправить ответ"
+      onSubmit={() => (values.note.trim() ? submit(values) : fail('note', 'Напишите причину'))}
+      footer={
+        <SheetHint>
+          Владелец увидит причину и сможет отправить заявку другому механику или в сервис.
+        </SheetHint>
+      }
+    >
+      <TextField label="Причина" placeholder="Нет мест до ноября" {...NOTE_FIELD} {...field('note')} />
+    </FormSheet>
+  );
+}
+
+export function ConfirmSheet({ request, run, onChat, ...sheet }: MoveSheetProps & { onChat: () => void }) {
+  const { works, hours, amount, note } = request.result ?? {};
+  const ask = () => {
+    sheet.onClose();
+    afterSheet(onChat);
+  };
+  return (
+    <FormSheet
+      {...sheet}
+      title="Принять работы"
+      submitLabel="Принять"
+      onSubmit={() => run('confirm').then((refusal) => refusal && showError(refusal))}
+      footer={
+        request.chatId ? (
+          <Button look="plain" label="Есть вопрос" disabled={sheet.busy} onPress={ask} />
+        ) : null
+      }
+    >
+      <Txt color={C.mu}>Проверьте работы. После приёмки они попадут в журнал, а сроки ТО пересчитаются.</Txt>
+      <Panel gap={6} style={{ marginVertical: 12, backgroundColor: C.bg3 }}>
+        {works?.map(({ title }, i) => (
+          <Txt key={i} weight="600">
+            • {title}
+          </Txt>
+        ))}
+        <Fact icon="speedometer-outline" text={`Моточасы: ${hoursText(hours ?? request.moto?.hours)}`} />
+        <Fact icon="cash-outline" text={`Сумма: ${rub(amount)}`} />
+        {note ? (
+          <Txt kind="bodySm" color={C.mu}>
+            «{note}»
+          </Txt>
+        ) : null}
+      </Panel>
+    </FormSheet>
+  );
+}
+
+const Fact = ({ icon, text }: { icon: IconName; text: string }) => (
+  <Row gap={6}>
+    <Icon name={icon} size={14} color={C.mu} />
+    <Txt kind="bodySm" color={C.mu} style={T.text.num}>
+      {text}
+    </Txt>
+  </Row>
+);

@@ -1,0 +1,76 @@
+import { useState } from 'react';
+
+import { apiPath } from '@/core/api/apiPath';
+import { api, type ApiError, dropCache } from '@/core/api/client';
+import { useApi } from '@/core/load/useApi';
+import { createStore, useStore } from '@/core/state/store';
+import { type ServiceRequest } from '@/garage/serviceRequest';
+import { GARAGE } from '@/garage/useGarage';
+import { press } from '@/ui/cues';
+import { useErrorToast } from '@/ui/screen/useErrorToast';
+import { showError, showToast } from '@/ui/sheets';
+
+import { mayMove, type Move, MOVES, type SheetMove } from './moves';
+
+export const REQUESTS = '/service/requests';
+
+/** What a link may ask for: `confirm=1`, `act=accept`, `act=decline`. */
+export type RequestQuery = { id: string; confirm?: string; act?: string };
+
+/** Resolves with the server's refusal of one field, which the sheet shows; every other end it tells itself. */
+export type RunMove = (move: Move, body?: object) => Promise<ApiError | null>;
+
+export function useRequest({ id, confirm, act }: RequestQuery) {
+  const query = useApi<{ request?: ServiceRequest | null }>(apiPath`/service/requests/${id}`);
+  const request = query.data?.request ?? undefined;
+  useErrorToast(request && query.error, 'обновить заявку');
+
+  // Each opening has inputs of its own.
+  const [sheet, setSheet] = useState<{ move: SheetMove | null; opening: number }>({ move: null, opening: 0 });
+  const openSheet = (move: SheetMove) => setSheet(({ opening }) => ({ move, opening: opening + 1 }));
+  const closeSheet = () => setSheet((now) => ({ ...now, move: null }));
+
+  // A link's wish is judged by what the server says now, not by the cache. An answer has one chance, the confirmation waits.
+  const [wish, setWish] = useState({
+    confirm: confirm === '1',
+    act: act === 'accept' || act === 'decline' ? (act as SheetMove) : null,
+  });
+  if (request && !query.loading && !query.error) {
+    if (wish.act) {
+      setWish({ ...wish, act: null });
+      if (request.status === 'NEW' && mayMove(request, wish.act)) openSheet(wish.act);
+    } else if (wish.confirm && mayMove(request, 'confirm')) {
+      setWish({ ...wish, confirm: false });
+      openSheet('confirm');
+    }
+  }
+
+  const [running] = useState(() => createStore<Move | null>(null));
+  const run: RunMove = async (move, body) => {
+    if (running.get()) return null;
+    running.set(move);
+    const { path, status, done } = MOVES[move];
+    try {
+      await api.post(apiPath`/service/requests/${id}/${path}`, { status, ...body });
+      press();
+      for (const stale of [GARAGE, REQUESTS]) dropCache(stale);
+      closeSheet();
+      showToast(done);
+      await query.reload();
+    } catch (failure) {
+      const error = failure as ApiError;
+      if (error.status === 400 && error.field) return error;
+      // The other side was quicker.
+      if (error.status === 409) {
+        await query.reload();
+        closeSheet();
+      }
+      showError(error);
+    } finally {
+      running.set(null);
+    }
+    return null;
+  };
+
+  return { query: { ...query, data: request }, busy: useStore(running), run, sheet, openSheet, closeSheet };
+}

@@ -1,0 +1,39 @@
+import { router } from 'expo-router';
+import { memo } from 'react';
+
+import { apiPath } from '@/core/api/apiPath';
+import { dotted } from '@/core/text/names';
+import { C } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { forModel } from '../catalogue';
+import { type CatalogProduct } from '../records';
+import { NOT_SOLD, rub, STATUS } from '../vocabulary';
+import { Price, RowCard, Thumb } from './rows';
+
+const stockLine = ({ price, in_stock, shops }: CatalogProduct): string =>
+  price == null
+    ? NOT_SOLD
+    : dotted(in_stock ? STATUS.stock : STATUS.unknown, (shops ?? 0) > 1 && `${shops} магазина`);
+
+export const ProductRow = memo(function ProductRow({
+  p,
+  model,
+}: {
+  p: CatalogProduct;
+  model?: string | null;
+}) {
+  return (
+    <RowCard
+      left={<Thumb uri={p.image} />}
+      title={p.name}
+      spoken={p.price ? `${p.name}, от ${rub(p.price)}` : p.name}
+      right={p.price == null ? null : <Price>от {rub(p.price)}</Price>}
+      onPress={() => router.push(apiPath`/shop/product/${p.slug}` + forModel(model))}
+    >
+      <Txt kind="caption" color={p.in_stock ? C.grn : C.mu}>
+        {stockLine(p)}
+      </Txt>
+    </RowCard>
+  );
+});
