@@ -12,5 +12,8 @@ export const replies = {
   drop(prefix: string) {
     for (const path of [...entries.keys()]) if (path.startsWith(prefix)) entries.delete(path);
   },
+  outdate(prefix: string) {
+    for (const [path, entry] of entries) if (path.startsWith(prefix)) entry.at = -Infinity;
+  },
   clear: () => entries.clear(),
 };

@@ -1,6 +1,6 @@
 import { useCallback, useState } from 'react';
 
-import { dropCache } from '@/core/api/client';
+import { dropCache, outdateCache } from '@/core/api/client';
 import { pressLock } from '@/core/load/pressLock';
 import { createStore, useStore } from '@/core/state/store';
 
@@ -22,12 +22,11 @@ async function attempt(work: () => unknown, { phrase, done, drop = [] }: ActionO
   try {
     await work();
   } catch (error) {
+    for (const prefix of [drop].flat()) outdateCache(prefix);
     showError(error, phrase);
     return false;
-  } finally {
-    // After a failure too: the server may have acted, and only its answer was lost.
-    for (const prefix of [drop].flat()) dropCache(prefix);
   }
+  for (const prefix of [drop].flat()) dropCache(prefix);
   showToast(done);
   return true;
 }
