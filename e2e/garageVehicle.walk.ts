@@ -240,3 +240,30 @@ test('a vehicle gets its mechanic, is offered for sale, edited and deleted', asy
   await expect(button(page, /^Yamaha WR250F, /)).toBeVisible();
   await expect(button(page, /^Kayo K2 PRO, /)).toHaveCount(0);
 });
+
+test('a save without a network leaves the vehicle in sight', async ({ page, server }) => {
+  await page.goto('/garage');
+  await button(page, /^Yamaha WR250F, /).click();
+  await button(page, 'Добавить запись об обслуживании').click();
+  server.trouble({ path: /^\/garage/, cut: 'before' });
+  await button(page, 'Сохранить').click();
+  await said(page, /^Нет связи/);
+  await page.keyboard.press('Escape');
+  await sheetsGone(page);
+  await button(page, 'Назад').click();
+  await button(page, /^Yamaha WR250F, /).click();
+  await expect(page.getByRole('heading', { name: 'Yamaha WR250F' })).toBeVisible();
+});
+
+test('a vehicle that has not loaded is not edited in an empty form', async ({ page, server }) => {
+  const mended = server.trouble({ path: /full=1/, status: 500 });
+  await page.goto('/garage/101');
+  await manage(page, 'Редактировать технику');
+  await said(page, /^Сервер не ответил/);
+  mended();
+  await expect(async () => {
+    await button(page, 'Редактировать технику').click({ timeout: 1000 });
+    await field(page, 'VIN / рамный номер').waitFor({ timeout: 3000 });
+  }).toPass();
+  await expect(field(page, 'VIN / рамный номер')).toHaveValue('JYACG44Y5MA004217');
+});

@@ -40,6 +40,9 @@ export const fmtDateShort = (day: string | null | undefined): string =>
 export const fmtDayMonth = (day: string | null | undefined): string =>
   day ? `${Number(day.slice(8, 10))} ${MONTHS_GEN[Number(day.slice(5, 7)) - 1] ?? ''}` : '';
 
+/** "05.06.2026" */
+export const fmtDateDots = (day: string): string => day.slice(0, 10).split('-').reverse().join('.');
+
 /** "5 июня 2026" */
 export const fmtDateRu = (day: string | null | undefined): string =>
   written(day, (date) => `${date.getUTCDate()} ${MONTHS_GEN[date.getUTCMonth()]} ${date.getUTCFullYear()}`);

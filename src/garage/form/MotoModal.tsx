@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Keyboard, ScrollView, StyleSheet } from 'react-native';
 
-import { dayKey } from '@/core/time/civilDay';
+import { dayKey, fmtDateDots } from '@/core/time/civilDay';
 import { Button } from '@/ui/controls/Button';
 import { Cta, Label, Row2, TextField, useFormErrors, ValueRow } from '@/ui/form';
 import { Column, Row } from '@/ui/layout';
@@ -132,7 +132,7 @@ function VehicleForm({ moto, onSave, onClose, onDelete, showDelete = true }: For
           icon="calendar-outline"
           accessibilityLabel="Дата покупки"
           placeholder="Выбрать дату"
-          value={values.purchaseDate.split('-').reverse().join('.')}
+          value={fmtDateDots(values.purchaseDate)}
           onPress={togglePicker}
         />
         <RuPicker

@@ -40,9 +40,9 @@ export const TypeCards = ({ value, onChange }: TypeCardsProps) => (
 );
 
 const styles = StyleSheet.create({
-  grid: { justifyContent: 'space-between', columnGap: 0, marginBottom: 16 },
+  grid: { justifyContent: 'space-between', marginBottom: 16 },
   card: {
-    width: '48.8%',
+    width: '48.5%',
     minHeight: 50,
     flexDirection: 'row',
     alignItems: 'center',

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { type Id } from '@/core/api/record';
-import { dayKey } from '@/core/time/civilDay';
+import { dayKey, fmtDateDots } from '@/core/time/civilDay';
 import {
   Chips,
   DateField,
@@ -27,8 +27,6 @@ import { CostFields } from './CostFields';
 import { editedEntry, type EntryForm, entryPayload, newEntry, takesWorks } from './entryForm';
 
 const CATEGORIES = Object.entries(COST_CATEGORIES).map(([key, category]) => ({ key, ...category }));
-
-const dottedDay = (day: string) => day.split('-').reverse().join('.');
 
 type JournalModalProps = {
   visible: boolean;
@@ -94,7 +92,7 @@ export function JournalModal(props: JournalModalProps) {
       <DateField
         label="Дата"
         placeholder="Выбрать дату"
-        format={dottedDay}
+        format={fmtDateDots}
         maximumDate={new Date()}
         value={form.date}
         error={errors.date}

@@ -120,7 +120,10 @@ export const TimelineRow = memo(function TimelineRow({ row, motoId }: { row: His
       <View style={styles.entry}>
         <View style={styles.line} />
         {it.kind === 'service' ? (
-          <ServiceItem it={it} onPress={() => router.push(apiPath`/garage/record/${it.id}?moto=${motoId}`)} />
+          <ServiceItem
+            it={it}
+            onPress={() => router.navigate(apiPath`/garage/record/${it.id}?moto=${motoId}`)}
+          />
         ) : (
           <Reading it={it} />
         )}

@@ -1,8 +1,8 @@
-import { monthTitle } from '../format';
+import { monthTitle, rounded } from '../format';
 import { type Expenses } from '../records';
 import { categoryOf } from './categories';
 
-const percentOf = (part: number, whole: number) => (whole > 0 ? Math.round((part / whole) * 100) : 0);
+const percentOf = (part: number, whole: number) => (whole > 0 ? rounded((part / whole) * 100, 0) : 0);
 
 /** Each category with its share of all that was spent. */
 export const categoryShares = ({ stats, total: all }: Expenses) =>

@@ -137,5 +137,6 @@ test('expenses are shares of the total, and of the dearest month', () => {
   const months = (...totals: number[]) =>
     monthShares({ byMonth: totals.map((total) => ({ month: '2025-03', total })) });
   expect(months(0, 500, 1000).map(({ percent }) => percent)).toEqual([0, 50, 100]);
+  expect(months(5750, 10_000)[0]?.percent).toBe(58);
   expect(months(0)).toEqual([{ label: 'Март 2025', total: 0, percent: 0 }]);
 });

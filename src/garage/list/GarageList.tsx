@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { api, type ApiError, dropCache } from '@/core/api/client';
@@ -7,7 +7,7 @@ import { ShimmerList } from '@/ui/lux';
 import { FadeInUp } from '@/ui/motion/FadeInUp';
 import { Reveal } from '@/ui/motion/Reveal';
 import { ScreenScroll } from '@/ui/screen';
-import { showError } from '@/ui/sheets';
+import { useErrorToast } from '@/ui/screen/useErrorToast';
 
 import { MotoModal } from '../form/MotoModal';
 import { type GarageSummary, type VehiclePayload } from '../records';
@@ -38,9 +38,7 @@ export function GarageList({ autoAdd = false, onAddMoto }: GarageListProps) {
 
   // Over a list that is shown, a refusal is a toast and a lost connection a note.
   const failure = data ? (error as ApiError | null) : null;
-  useEffect(() => {
-    if (failure?.status) showError(failure);
-  }, [failure]);
+  useErrorToast(failure?.status ? failure : null);
 
   async function add(payload: VehiclePayload) {
     await api.post(GARAGE, payload);

@@ -1,9 +1,8 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api, dropCache } from '@/core/api/client';
-import { dotted } from '@/core/text/names';
 import { money } from '@/core/text/numbers';
 import { IconButton } from '@/ui/controls/IconButton';
-import { Column } from '@/ui/layout';
+import { Column, Row } from '@/ui/layout';
 import { IconTile } from '@/ui/ListRow';
 import { useAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
@@ -45,9 +44,16 @@ export function TransferCard({ offer, onAnswered }: TransferCardProps) {
       <Column grow gap={2}>
         <Txt weight="800">Входящая передача</Txt>
         {name ? <Txt kind="bodySm">{name}</Txt> : null}
-        <Txt kind="caption" weight="500" color={C.mu}>
-          От: {dotted(offer.fromName, offer.fromPhone)}
-        </Txt>
+        {/* Two texts, so that the number moves to the next line whole. */}
+        <Row wrap gap={3}>
+          <Txt kind="caption" weight="500" color={C.mu}>
+            От: {offer.fromName}
+            {offer.fromName && offer.fromPhone ? ' ·' : null}
+          </Txt>
+          <Txt kind="caption" weight="500" color={C.mu}>
+            {offer.fromPhone}
+          </Txt>
+        </Row>
         {offer.salePrice ? (
           <Txt kind="bodySm" weight="800" color={C.grn}>
             {money(offer.salePrice)}

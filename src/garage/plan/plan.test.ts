@@ -50,6 +50,8 @@ describe('wear', () => {
   });
   test.each([
     ['counts from nothing without a book', [], 50, -5, '38 gold, 17 gold, 44 grn'],
+    ['rounds a half up', [], 34, 0, '58 grn, 43 grn, 62 grn'],
+    ['turns gold exactly at its limit', [], 128.2, 92.2, '55 grn, 40 gold, 60 grn'],
     ['counts from the purchase', [entry('Цепь', null)], 50, 50, '100 grn, 100 grn, 100 grn'],
     [
       'counts from the last change',

@@ -1,3 +1,4 @@
+import { rounded } from '../format';
 import { type ServiceRecord } from '../records';
 
 /** `life` is the average off the road, in engine hours. */
@@ -28,8 +29,8 @@ export function wearOf(records: readonly ServiceRecord[], hours: number, purchas
   );
   return PARTS.map(({ key, title, life, stems }) => {
     const used = Math.max(0, hours - (lastDone(entries, stems) ?? bought));
-    const worn = Math.min(1, used / life);
-    return { key, title, worn, left: Math.round((1 - worn) * 100) };
+    const worn = Math.min(1, rounded(used / life, 6)); // 128.2 − 92.2 is a little less than 36
+    return { key, title, worn, left: rounded(100 - worn * 100, 0) };
   });
 }
 

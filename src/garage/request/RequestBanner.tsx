@@ -21,7 +21,7 @@ export function RequestBanner({ request }: { request: ServiceRequest }) {
     <Pressable
       role="button"
       aria-label={`${title}. ${text}`}
-      onPress={() => router.push(apiPath`/service/requests/${request.id}`)}
+      onPress={() => router.navigate(apiPath`/service/requests/${request.id}`)}
       style={({ pressed }) => pressed && styles.pressed}
     >
       <Panel gap={12} style={[styles.card, { borderColor: color + '55' }]}>

@@ -73,6 +73,11 @@ function VehiclePage({ id, tab: askedTab, request, edit }: Params) {
 
   const addRecord = () => sheets.open({ name: 'journal' });
 
+  function manage() {
+    if (!moto) void vehicle.load();
+    sheets.open({ name: 'manage' });
+  }
+
   function showTab(next: Tab) {
     if (next === 'history' && tab !== next) void history.reload();
     setTab(next);
@@ -127,13 +132,7 @@ function VehiclePage({ id, tab: askedTab, request, edit }: Params) {
     <Screen
       title={<Title moto={moto} />}
       onBack={goBack}
-      right={
-        <IconButton
-          icon="ellipsis-horizontal"
-          label="Управление техникой"
-          onPress={() => sheets.open({ name: 'manage' })}
-        />
-      }
+      right={<IconButton icon="ellipsis-horizontal" label="Управление техникой" onPress={manage} />}
     >
       <ScreenList
         gap={0}

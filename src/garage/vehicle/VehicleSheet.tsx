@@ -69,7 +69,8 @@ export function VehicleSheet({
           onMechanic={closeThen(() =>
             run(() => openMyMechanic(id), { phrase: 'загрузить список механиков' }),
           )}
-          onEdit={turnTo('edit')}
+          // Without the record the form would open empty, and its save would wipe the VIN and the purchase.
+          onEdit={moto ? turnTo('edit') : load}
           onShare={actions.getShareLink}
           onTransfer={turnTo('transfer')}
           onDelete={deleteMoto}
@@ -96,13 +97,6 @@ export function VehicleSheet({
     case 'ownWork':
       return <OwnWorkSheet {...frame} hours={hours} onSave={actions.saveReminder} />;
     case 'edit':
-      return (
-        <MotoModal
-          {...frame}
-          moto={moto}
-          onSave={actions.saveMoto}
-          onDelete={moto ? closeThen(deleteMoto) : undefined}
-        />
-      );
+      return <MotoModal {...frame} moto={moto} onSave={actions.saveMoto} onDelete={closeThen(deleteMoto)} />;
   }
 }

@@ -1,5 +1,5 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api, dropCache } from '@/core/api/client';
+import { api, dropCache, outdateCache } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { type Sent } from '@/core/api/record';
 import { copyToClipboard } from '@/platform/device/clipboard';
@@ -14,8 +14,16 @@ import { GARAGE } from '../useGarage';
 import { bikeName } from '../vehicles';
 import { type Vehicle } from './useVehicle';
 
-/** After a failure too: the server may have acted, and only its answer was lost. */
-const change = <Reply>(sending: Promise<Reply>) => sending.finally(() => dropCache(GARAGE));
+async function change<Reply>(sending: Promise<Reply>): Promise<Reply> {
+  try {
+    const reply = await sending;
+    dropCache(GARAGE);
+    return reply;
+  } catch (error) {
+    outdateCache(GARAGE);
+    throw error;
+  }
+}
 
 /** What the owner does to a vehicle. A failure is thrown to the sheet or the card whose button was pressed. */
 export function vehicleActions({ id, moto, load }: Vehicle, closeSheet: () => void) {

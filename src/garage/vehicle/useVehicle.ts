@@ -1,9 +1,7 @@
-import { useEffect } from 'react';
-
 import { apiPath } from '@/core/api/apiPath';
 import { useLastDefined } from '@/core/load/previous';
 import { useApi } from '@/core/load/useApi';
-import { showError } from '@/ui/sheets';
+import { useErrorToast } from '@/ui/screen/useErrorToast';
 
 import { isDueSoon } from '../due';
 import { type VehicleHistory } from '../journal/history';
@@ -20,9 +18,7 @@ export function useVehicle(id: string) {
   const history = useApi<VehicleHistory>(apiPath`/garage/${id}/history`);
   const requests = useApi<{ requests?: ServiceRequest[] }>(apiPath`/service/requests?box=mine&moto=${id}`);
 
-  useEffect(() => {
-    if (query.error) showError(query.error);
-  }, [query.error]);
+  useErrorToast(query.error);
 
   const full = useLastDefined(query.data?.motorcycle ? query.data : undefined);
   const counters = full?.counters ?? NONE;

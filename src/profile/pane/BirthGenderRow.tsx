@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { toDateStr } from '@/core/time/civilDay';
+import { fmtDateDots, toDateStr } from '@/core/time/civilDay';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Icon } from '@/ui/Icon';
 import { Row } from '@/ui/layout';
 import { afterSheet } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 
-import { birthDateText, type ProfileForm } from './form';
+import { type ProfileForm } from './form';
 import { FieldText } from './InlineField';
 import { saveField } from './ownProfile';
 import { BirthDatePanel } from '../card/BirthDatePanel';
@@ -34,7 +34,7 @@ export function BirthGenderRow({ birthDate, gender }: Pick<ProfileForm, 'birthDa
         <Icon name="calendar-outline" size={18} color={C.mu} />
         <FieldText
           label="Дата рождения и пол"
-          value={birthDateText(birthDate)}
+          value={fmtDateDots(birthDate)}
           emptyLabel="Выберите дату рождения"
         />
         <SaveState state={dateState} />

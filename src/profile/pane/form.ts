@@ -37,9 +37,6 @@ export const emailError = (text: string): string | null =>
     ? null
     : 'Адрес выглядит некорректно — на него приходят чеки.';
 
-/** "14.05.1992" */
-export const birthDateText = (day: string): string => day.slice(0, 10).split('-').reverse().join('.');
-
 const WANTED: [keyof ProfileForm, string][] = [
   ['name', 'имя'],
   ['city', 'город'],

@@ -48,7 +48,7 @@ export const Spots = ({ spots }: Pick<ProviderDetail, 'spots'>) =>
             look="plain"
             icon="trail-sign-outline"
             label={name}
-            onPress={() => router.push(apiPath`/spot/${id}`)}
+            onPress={() => router.navigate(apiPath`/spot/${id}`)}
           />
         ))}
       </Row>
