@@ -1,4 +1,5 @@
-import { type StyleProp, type TextInputProps, type TextStyle, View, type ViewStyle } from 'react-native';
+import { type ComponentProps } from 'react';
+import { type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native';
 
 import { growing } from '@/platform/screen/growing';
 import { AppTextInput } from '@/ui/AppTextInput';
@@ -7,7 +8,7 @@ import { C } from '@/ui/theme';
 import { AddLine, Label } from './fields';
 import { fk } from './styles';
 
-type GrowInputProps = TextInputProps & { minHeight?: number; maxHeight?: number };
+type GrowInputProps = ComponentProps<typeof AppTextInput> & { minHeight?: number; maxHeight?: number };
 
 /** Several lines, as high as its text needs. */
 export const GrowInput = ({ style, minHeight = 90, maxHeight = 440, ...input }: GrowInputProps) => (

@@ -1,0 +1,112 @@
+import { apiPath } from '@/core/api/apiPath';
+import { api } from '@/core/api/client';
+import { type Id, sameId, type Sent } from '@/core/api/record';
+import { optimistic } from '@/core/load/optimistic';
+import { tap } from '@/ui/cues';
+import { runAction, showError, showToast } from '@/ui/sheets';
+
+import { TEXT_MAX, withoutEditing } from '../composer/draft';
+import { type Chat } from '../conversation/chat';
+import { nameOf } from '../conversation/meta';
+import { findMessage } from '../conversation/thread';
+import { quoteOf } from '../messages/rows';
+import { type ChatMessage, type MessageReply, type Reaction } from '../records';
+import { withReaction } from './reactions';
+
+// What the rider does to one message. Each tells its own failure.
+
+const pathOf = (chat: Chat, id: Id) => apiPath`/chats/${chat.id}/messages/${id}`;
+
+const changer = (chat: Chat, id: Id) => (change: (message: ChatMessage) => ChatMessage) =>
+  chat.tell({ type: 'changed', id, change });
+
+/** As it is listed now: a menu or the composer may have held its copy for a while. */
+const listed = (chat: Chat, message: ChatMessage) => findMessage(chat.thread.get(), message.id) ?? message;
+
+/** Puts the server's newer copy in the place of the listed one. */
+export const replaceMessage = (chat: Chat, message: ChatMessage | null | undefined): void =>
+  message ? changer(chat, message.id)(() => message) : undefined;
+
+export const replyTo = (chat: Chat, message: ChatMessage): void =>
+  chat.draft.set((draft) => ({ ...draft, replyTo: quoteOf(message) }));
+
+export async function react(chat: Chat, shown: ChatMessage, emoji: string): Promise<void> {
+  tap();
+  const message = listed(chat, shown);
+  const change = changer(chat, message.id);
+  // Several taps may be under way: the last one rolls back to what stood before the first, not to a guess.
+  const taps = chat.reacting.get(String(message.id)) ?? { count: 0, before: message.reactions ?? [] };
+  chat.reacting.set(String(message.id), taps);
+  taps.count++;
+  try {
+    const reply = await optimistic(
+      change,
+      { ...message, reactions: taps.before },
+      { reactions: withReaction(message.reactions ?? [], emoji) },
+      () => api.post<Sent<{ reactions: Reaction[] }> | null>(`${pathOf(chat, message.id)}/reaction`, { emoji }),
+    );
+    const reactions = reply?.reactions;
+    if (reactions && taps.count === 1) change((now) => ({ ...now, reactions }));
+  } catch (error) {
+    showError(error, 'поставить реакцию');
+  } finally {
+    if (--taps.count === 0) chat.reacting.delete(String(message.id));
+  }
+}
+
+export async function saveEdit(chat: Chat): Promise<void> {
+  const { editing, text: typed } = chat.draft.get();
+  if (!editing) return;
+  tap();
+  const text = typed.trim();
+  if (!text && !editing.media?.length) {
+    return showToast({ text: 'Пустое сообщение сохранить нельзя — удалите его.', tone: 'danger' });
+  }
+  if (text.length > TEXT_MAX) return showToast({ text: `Сообщение длиннее ${TEXT_MAX} знаков.`, tone: 'danger' });
+  chat.draft.set(withoutEditing);
+  if (text === (editing.text ?? '')) return;
+  try {
+    const reply = await optimistic(changer(chat, editing.id), listed(chat, editing), { text, edited: true }, () =>
+      api.patch<MessageReply | null>(pathOf(chat, editing.id), { text }),
+    );
+    replaceMessage(chat, reply?.message);
+  } catch (error) {
+    showError(error, 'изменить сообщение');
+  }
+}
+
+export async function removeMsg(chat: Chat, { id }: ChatMessage): Promise<void> {
+  chat.tell({ type: 'deleting', id });
+  const done = await runAction(() => api.delete(pathOf(chat, id)), { phrase: 'удалить сообщение' });
+  chat.tell({ type: 'deletionEnded', id, done });
+}
+
+/** Null unpins. */
+export async function pin(chat: Chat, message: ChatMessage | null): Promise<void> {
+  const words = message
+    ? { phrase: 'закрепить', done: 'Сообщение закреплено' }
+    : { phrase: 'снять закреп', done: 'Закреп снят' };
+  await runAction(async () => {
+    await api.post(apiPath`/chats/${chat.id}/pin`, { messageId: message?.id ?? null });
+    const pinned = message && { id: message.id, userId: message.userId, text: message.text || 'Вложение' };
+    chat.tell({ type: 'meta', change: () => ({ pinned }) });
+  }, words);
+}
+
+/** A club's chat takes the events' path too, with the club's id. */
+export async function setBan(chat: Chat, userId: Id, ban: boolean): Promise<void> {
+  const { meta, users } = chat.thread.get();
+  if (!meta?.event) return;
+  const path = apiPath`/events/${meta.event.id}/chat/ban`;
+  const name = nameOf(users, userId);
+  const words = ban
+    ? { phrase: 'отстранить', done: `${name} больше не может писать в этот чат` }
+    : { phrase: 'вернуть в чат', done: `${name} снова может писать` };
+  await runAction(async () => {
+    await (ban ? api.post(path, { userId }) : api.delete(path + apiPath`/${userId}`));
+    chat.tell({
+      type: 'meta',
+      change: ({ banned }) => ({ banned: [...banned.filter((id) => !sameId(id, userId)), ...(ban ? [userId] : [])] }),
+    });
+  }, words);
+}

@@ -1,0 +1,64 @@
+import { useSyncExternalStore } from 'react';
+
+import { type Id } from '@/core/api/record';
+import { newestWins } from '@/core/load/load';
+import { createStore, type Store } from '@/core/state/store';
+
+import { type Frame } from '../actions/menuLayout';
+import { type Draft, EMPTY_DRAFT } from '../composer/draft';
+import { type MessageRowData } from '../messages/rows';
+import { type ChatAttachment, type ChatMessage, type Reaction } from '../records';
+import { NEW_THREAD, nextThread, type ThreadEvent } from './thread';
+
+/** What lies over the conversation. */
+export type Overlay =
+  | { kind: 'menu'; row: MessageRowData; rect: Frame | null }
+  | { kind: 'forward'; target: ChatMessage | ChatMessage[] }
+  | { kind: 'viewer'; media: ChatAttachment[]; index: number }
+  | { kind: 'search' };
+
+/**
+ * One open conversation: all that its screen knows, for as long as that lives. Each piece has a store of its own, so
+ * that a typed letter or an upload's progress draws only the view that shows it.
+ */
+export function newChat(id: string) {
+  const thread = createStore(NEW_THREAD);
+  const chat = {
+    id,
+    thread: thread as Pick<typeof thread, 'get' | 'subscribe'>,
+    /** The only way to change the thread. */
+    tell(event: ThreadEvent) {
+      if (chat.isOpen) thread.set((now) => nextThread(now, event));
+    },
+    /** False once the screen has gone: what answers later is dropped. */
+    isOpen: true,
+    draft: createStore<Draft>(EMPTY_DRAFT),
+    /** An attachment's `lid` → its uploaded fraction, while it is being uploaded. */
+    progress: createStore<Record<string, number>>({}),
+    /** Null outside the selection mode. */
+    selection: createStore<Id[] | null>(null),
+    overlay: createStore<Overlay | null>(null),
+    /** The message that the list is to bring into view. */
+    revealTarget: createStore<Id | null>(null),
+    flashed: createStore<Id | null>(null),
+    loadingMore: createStore(false),
+    firstPages: newestWins(),
+    isTicking: false,
+    isJumping: false,
+    typingToldAt: -Infinity,
+    /** Of a message whose reactions are under way: how many are, and what it had before the first. */
+    reacting: new Map<string, { count: number; before: Reaction[] }>(),
+  };
+  return chat;
+}
+
+export type Chat = ReturnType<typeof newChat>;
+
+/** One piece of a store: the view is drawn again only when that piece changes. `pick` must not build a new object. */
+export function usePiece<Whole, Piece>(
+  store: Pick<Store<Whole>, 'get' | 'subscribe'>,
+  pick: (whole: Whole) => Piece,
+): Piece {
+  const read = () => pick(store.get());
+  return useSyncExternalStore(store.subscribe, read, read);
+}

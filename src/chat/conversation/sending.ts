@@ -1,0 +1,134 @@
+import { apiPath } from '@/core/api/apiPath';
+import { api } from '@/core/api/client';
+import { type ApiError } from '@/core/api/error';
+import { copyToClipboard } from '@/platform/device/clipboard';
+import { sent } from '@/ui/cues';
+import { openActions, showToast } from '@/ui/sheets';
+import { isHandled } from '@/ui/sheets/errorText';
+
+import { uploadChatMedia } from '../attachments/upload';
+import { EMPTY_DRAFT, isBlank, TEXT_MAX, withTakenBack } from '../composer/draft';
+import { firstUrl } from '../links/links';
+import { type ChatAttachmentDraft, type MessageReply, type Recorded, type RecordingMode } from '../records';
+import { type Chat } from './chat';
+import { type PendingMessage } from './thread';
+
+/** A broken connection, a time-out, a cancelled upload: the bubble's caption says enough. */
+const QUIET_FAILURE = /Обрыв|не уложилась|отменена/;
+
+const RECORDINGS = {
+  voice: { kind: 'voice', name: 'voice.m4a', mime: 'audio/m4a' },
+  round: { kind: 'video', round: true, name: 'round.mp4', mime: 'video/mp4' },
+} as const;
+
+const newId = () => `c${Date.now().toString(36)}${Math.random().toString(36).slice(2, 10)}`;
+
+const pendingOf = (chat: Chat, clientMsgId: string) =>
+  chat.thread.get().pending.find((one) => one.clientMsgId === clientMsgId);
+
+/** One after another. Each token is noted at once, so that a retry begins at the file that failed. */
+async function uploadAssets(chat: Chat, { clientMsgId, assets }: PendingMessage) {
+  let uploaded = assets;
+  for (const asset of assets.filter(({ token }) => !token)) {
+    const show = (fraction: number) => chat.progress.set((all) => ({ ...all, [asset.lid]: fraction }));
+    show(0);
+    try {
+      const { token } = await uploadChatMedia(chat.id, asset, show);
+      uploaded = uploaded.map((one) => (one === asset ? { ...one, token } : one));
+      chat.tell({ type: 'pendingChanged', clientMsgId, fields: { assets: uploaded } });
+    } finally {
+      chat.progress.set(({ [asset.lid]: _ended, ...others }) => others);
+    }
+  }
+  return uploaded;
+}
+
+const markFailed = (chat: Chat, clientMsgId: string) =>
+  chat.tell({ type: 'pendingChanged', clientMsgId, fields: { failed: true } });
+
+/** The server will not take it as it is: it goes back into the composer, to be changed. */
+function takeBack(chat: Chat, clientMsgId: string, error: ApiError): void {
+  const message = pendingOf(chat, clientMsgId);
+  if (!chat.isOpen || !message) return; // a tick has brought it: only a gateway has given up
+  chat.tell({ type: 'pendingDropped', clientMsgId });
+  chat.draft.set((draft) => withTakenBack(draft, message));
+  if (isHandled(error)) return;
+  const hasReason = error.message && error.message !== 'Ошибка сервера';
+  showToast({ text: hasReason ? error.message : 'Сообщение не отправлено. Попробуйте позже.', tone: 'danger' });
+}
+
+async function deliver(chat: Chat, message: PendingMessage): Promise<void> {
+  const { clientMsgId, text, replyTo, linkPreview } = message;
+  let assets: ChatAttachmentDraft[];
+  try {
+    assets = await uploadAssets(chat, message);
+  } catch (error) {
+    markFailed(chat, clientMsgId);
+    const reason = (error as Error | null)?.message;
+    if (chat.isOpen && reason && !QUIET_FAILURE.test(reason)) showToast({ text: reason, tone: 'danger' });
+    return;
+  }
+  const media = assets.length ? assets.map(({ token }) => token) : undefined;
+  const { since, generation } = chat.thread.get();
+  try {
+    const body = { text, media, replyToId: replyTo?.id, clientMsgId, linkPreview };
+    const reply = await api.handOver<MessageReply>(apiPath`/chats/${chat.id}/messages`, body);
+    chat.tell({ type: 'stored', asked: { since, generation }, clientMsgId, reply: reply ?? {} });
+  } catch (error) {
+    if ((error as ApiError).status) takeBack(chat, clientMsgId, error as ApiError);
+    else markFailed(chat, clientMsgId);
+  }
+}
+
+function queue(chat: Chat, content: Pick<PendingMessage, 'text' | 'replyTo' | 'assets' | 'linkPreview'>) {
+  const message = { ...content, clientMsgId: newId(), createdAt: new Date().toISOString(), failed: false };
+  chat.tell({ type: 'queued', message });
+  return deliver(chat, message);
+}
+
+/** Sends what the composer holds. */
+export async function send(chat: Chat): Promise<void> {
+  const draft = chat.draft.get();
+  if (isBlank(draft)) return;
+  sent();
+  const text = draft.text.trim();
+  if (text.length > TEXT_MAX) {
+    const tooLong = `Сообщение длиннее ${TEXT_MAX} знаков — сократите или разбейте на два.`;
+    return showToast({ text: tooLong, tone: 'danger' });
+  }
+  const { replyTo, assets, declinedLink } = draft;
+  const isDeclined = declinedLink !== null && declinedLink === firstUrl(text);
+  chat.draft.set(EMPTY_DRAFT);
+  await queue(chat, { text, replyTo, assets, ...(isDeclined && { linkPreview: false }) });
+}
+
+/** A voice or round video message goes by itself: what is typed and attached stays in the composer. */
+export function sendRecording(chat: Chat, mode: RecordingMode, { uri, durationS }: Recorded): Promise<void> {
+  const { replyTo } = chat.draft.get();
+  chat.draft.set((draft) => ({ ...draft, replyTo: null }));
+  const lid = mode.charAt(0) + Date.now().toString(36);
+  return queue(chat, { text: '', replyTo, assets: [{ ...RECORDINGS[mode], lid, uri, durationS }] });
+}
+
+export async function retry(chat: Chat, clientMsgId: string): Promise<void> {
+  const message = pendingOf(chat, clientMsgId);
+  if (!message?.failed) return;
+  chat.tell({ type: 'pendingChanged', clientMsgId, fields: { failed: false } });
+  await deliver(chat, message);
+}
+
+export function pendingMenu(chat: Chat, { clientMsgId, text }: PendingMessage): void {
+  openActions({
+    title: 'Не отправлено',
+    items: [
+      { label: 'Повторить', icon: 'refresh', onPress: () => void retry(chat, clientMsgId) },
+      { label: 'Копировать', icon: 'copy-outline', onPress: () => copyToClipboard(text) },
+      {
+        label: 'Убрать',
+        icon: 'trash-outline',
+        tone: 'danger',
+        onPress: () => chat.tell({ type: 'pendingDropped', clientMsgId }),
+      },
+    ],
+  });
+}

@@ -1,0 +1,121 @@
+import { apiPath } from '@/core/api/apiPath';
+import { api, dropCache } from '@/core/api/client';
+import { type ApiError, noConnection } from '@/core/api/error';
+import { type Id, sameId } from '@/core/api/record';
+import { incoming, tap } from '@/ui/cues';
+import { showError, showToast } from '@/ui/sheets';
+
+import { type ChatMessage, type ChatUsers, type MessagesReply } from '../records';
+import { type Chat } from './chat';
+import { findMessage } from './thread';
+
+// How an open chat keeps in step with the server. What an answer does to the list is the thread's business.
+
+export const POLL_MS = 3000;
+const FULL_PAGE = 50;
+const JUMP_PAGES = 8;
+
+async function read({ id }: Chat, query = ''): Promise<MessagesReply> {
+  const path = apiPath`/chats/${id}/messages` + query;
+  const reply = await api.get<MessagesReply | null>(path);
+  dropCache(path); // every tick has a path of its own: they would push all else out of the cache
+  if (!reply) throw noConnection();
+  return reply;
+}
+
+const hasForeign = ({ messages }: MessagesReply) => Boolean(messages?.some(({ mine }) => !mine));
+
+function markRead({ id }: Chat): void {
+  api.post(apiPath`/chats/${id}/read`).catch(() => {}); // the next foreign message tells it again
+}
+
+export async function loadFirstPage(chat: Chat): Promise<void> {
+  const counts = chat.firstPages.ticket();
+  try {
+    const reply = await read(chat);
+    if (!chat.isOpen || !counts()) return;
+    chat.tell({ type: 'firstPage', reply });
+    if (hasForeign(reply)) markRead(chat);
+  } catch (error) {
+    const { status } = error as ApiError;
+    chat.tell({ type: status === 403 || status === 404 ? 'gone' : 'loadFailed' });
+  }
+}
+
+export async function pollTick(chat: Chat): Promise<void> {
+  if (chat.isTicking) return;
+  chat.isTicking = true;
+  const { lastSeq, since, generation } = chat.thread.get();
+  try {
+    const reply = await read(chat, apiPath`?after=${lastSeq}` + (since ? apiPath`&since=${since}` : ''));
+    chat.tell({ type: 'tick', asked: { since, generation }, reply });
+    if (chat.isOpen && generation === chat.thread.get().generation && hasForeign(reply)) {
+      markRead(chat);
+      incoming();
+    }
+  } catch (error) {
+    if ((error as ApiError).status === 404) chat.tell({ type: 'gone' });
+  } finally {
+    chat.isTicking = false;
+  }
+}
+
+/** Up to so many pages before the oldest listed message, or fewer once `isEnough`. The list is not touched. */
+async function olderPages(chat: Chat, most: number, isEnough = (_page: ChatMessage[]) => false) {
+  const { messages: listed, since, generation } = chat.thread.get();
+  const before = listed[0]!.seq;
+  let messages: ChatMessage[] = [];
+  let users: ChatUsers = {};
+  let full = true;
+  for (let pages = 0; pages < most && full && chat.isOpen && !isEnough(messages); pages++) {
+    const reply = await read(chat, apiPath`?before=${messages[0]?.seq ?? before}`);
+    const page = reply.messages ?? [];
+    messages = [...page, ...messages];
+    users = { ...users, ...reply.users };
+    full = page.length >= FULL_PAGE;
+  }
+  return { type: 'history' as const, asked: { since, generation }, before, messages, users, full };
+}
+
+function hasHistory(chat: Chat): boolean {
+  const { hasMore, messages } = chat.thread.get();
+  return hasMore && messages.length > 0;
+}
+
+export async function loadMore(chat: Chat): Promise<void> {
+  if (!hasHistory(chat) || chat.loadingMore.get()) return;
+  chat.loadingMore.set(true);
+  try {
+    chat.tell(await olderPages(chat, 1));
+  } catch (error) {
+    if (chat.isOpen) showError(error, 'загрузить историю');
+  } finally {
+    chat.loadingMore.set(false);
+  }
+}
+
+/** Brings a message into view, out of the history if need be. */
+export async function jumpTo(chat: Chat, id: Id): Promise<void> {
+  tap();
+  const isListed = () => Boolean(findMessage(chat.thread.get(), id));
+  const isAmong = (messages: ChatMessage[]) => messages.some((message) => sameId(message.id, id));
+  if (isListed()) return chat.revealTarget.set(id);
+  if (chat.isJumping) return;
+  chat.isJumping = true;
+  try {
+    // A second round only when the list's oldest end has moved meanwhile, and the pages no longer fit before it.
+    while (chat.isOpen && !isListed() && hasHistory(chat)) {
+      const history = await olderPages(chat, JUMP_PAGES, isAmong);
+      if (!isAmong(history.messages)) break;
+      chat.tell(history);
+    }
+    if (isListed()) chat.revealTarget.set(id);
+    else if (chat.isOpen) {
+      showToast({ text: 'Это сообщение слишком далеко в истории или уже удалено.', tone: 'danger' });
+    }
+  } catch (error) {
+    if (chat.isOpen) showError(error, 'перейти к сообщению');
+  } finally {
+    chat.isJumping = false;
+  }
+}

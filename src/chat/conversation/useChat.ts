@@ -1,0 +1,48 @@
+import { useCallback, useEffect, useState } from 'react';
+
+import { refreshChatUnread } from '@/core/dock/counters';
+import { poll } from '@/core/load/polling';
+import { useScreenFocus } from '@/core/load/screenFocus';
+
+import { takeChatAction } from '../chatAction';
+import { withAssets } from '../composer/draft';
+import { type Chat, newChat } from './chat';
+import { loadFirstPage, POLL_MS, pollTick } from './sync';
+
+/** The screen that asked for the search has to slide away first. */
+const SEARCH_AFTER_MS = 380;
+
+/** Follows the server until the function that it returns is called. */
+function follow(chat: Chat): () => void {
+  void loadFirstPage(chat);
+  let rounds = 0;
+  // A poll begins at once, but its first round is the first page's.
+  const stopTicks = poll(
+    () => rounds++ > 0 && pollTick(chat),
+    () => POLL_MS,
+  );
+
+  const action = takeChatAction(chat.id);
+  let search: ReturnType<typeof setTimeout> | undefined;
+  if (action === 'search') search = setTimeout(() => chat.overlay.set({ kind: 'search' }), SEARCH_AFTER_MS);
+  else if (action) chat.draft.set((draft) => withAssets(draft, action.draft));
+
+  return () => {
+    stopTicks();
+    clearTimeout(search);
+    void refreshChatUnread(true);
+  };
+}
+
+const setOpen = (chat: Chat, isOpen: boolean) => void Object.assign(chat, { isOpen });
+
+/** The conversation of a screen: it lives as long as the screen, and follows the server while that is in front. */
+export function useChat(id: string): Chat {
+  const [chat] = useState(() => newChat(id));
+  useEffect(() => {
+    setOpen(chat, true);
+    return () => setOpen(chat, false);
+  }, [chat]);
+  useScreenFocus(useCallback(() => follow(chat), [chat]));
+  return chat;
+}

@@ -1,0 +1,31 @@
+import { type LegendListRef } from '@legendapp/list/react-native';
+import { type RefObject, useEffect, useRef } from 'react';
+
+import { sameId } from '@/core/api/record';
+import { useStore } from '@/core/state/store';
+
+import { type Chat } from '../conversation/chat';
+import { type MessageRowData } from './rows';
+
+/** Rows that have just come out of the history have to find their places first. */
+const SETTLE_MS = 120;
+const FLASH_MS = 2000;
+
+/** Scrolls the chat's `revealTarget` into the middle, and flashes it. */
+export function useReveal(chat: Chat, rows: MessageRowData[], list: RefObject<LegendListRef | null>): void {
+  const target = useStore(chat.revealTarget);
+  const flash = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const index = target === null ? -1 : rows.findIndex(({ message }) => sameId(message.id, target));
+
+  useEffect(() => {
+    if (index < 0) return;
+    const timer = setTimeout(() => {
+      void list.current?.scrollToIndex({ index, viewPosition: 0.5, animated: true });
+      chat.revealTarget.set(null);
+      chat.flashed.set(target);
+      clearTimeout(flash.current);
+      flash.current = setTimeout(() => chat.flashed.set(null), FLASH_MS);
+    }, SETTLE_MS);
+    return () => clearTimeout(timer);
+  }, [chat, list, target, index]);
+}
