@@ -1,10 +1,10 @@
 import { type Page } from '@playwright/test';
 
 import { type LocalServer } from '../server';
-import { CHAT } from '../server/world/chats';
-import { addMessage } from '../server/world/chats/rows';
 import { handOf } from './hand';
 import { expect, test } from './walk';
+import { CHAT } from '../server/world/chats';
+import { addMessage } from '../server/world/chats/rows';
 
 const MARINA = '+79000000002';
 
@@ -12,7 +12,8 @@ const button = (page: Page, name: string | RegExp) => page.getByRole('button', {
 const bubble = (page: Page, name: string | RegExp) => page.getByRole('group', { name, exact: true });
 const field = (page: Page) => page.getByLabel('Текст сообщения');
 const rowOf = ({ world }: LocalServer, id: string) => world.chats.rows.find((chat) => chat.id === id)!;
-const posts = ({ seen }: LocalServer) => seen.filter(({ method, path }) => method === 'POST' && /messages$/.test(path));
+const posts = ({ seen }: LocalServer) =>
+  seen.filter(({ method, path }) => method === 'POST' && /messages$/.test(path));
 
 async function write(page: Page, text: string) {
   await field(page).fill(text);
@@ -24,7 +25,10 @@ async function choose(page: Page, message: string | RegExp, action: string) {
   await page.getByRole('dialog').getByRole('button', { name: action, exact: true }).click();
 }
 
-test('two riders write, answer, react, edit and delete, and each sees what the other did', async ({ page, pageOf }) => {
+test('two riders write, answer, react, edit and delete, and each sees what the other did', async ({
+  page,
+  pageOf,
+}) => {
   const marina = await pageOf(MARINA);
   await Promise.all([page, marina].map((phone) => phone.goto(`/chat/${CHAT.direct}`)));
 
@@ -55,7 +59,10 @@ test('two riders write, answer, react, edit and delete, and each sees what the o
   await expect(bubble(marina, /^Вы: Успеешь/)).toContainText('Сообщение удалено');
 });
 
-test('without a network a message waits, and arrives once; a refused one goes back into the field', async ({ page, server }) => {
+test('without a network a message waits, and arrives once; a refused one goes back into the field', async ({
+  page,
+  server,
+}) => {
   const path = `/chats/${CHAT.event}/messages`;
   const stored = (text: string) => rowOf(server, CHAT.event).messages.filter((one) => one.text === text);
   await page.goto(`/chat/${CHAT.event}`);
@@ -83,7 +90,9 @@ test('without a network a message waits, and arrives once; a refused one goes ba
   await expect(field(page)).toHaveValue('Ещё раз');
 
   await write(page, 'я'.repeat(2001));
-  await expect(page.getByText('Сообщение длиннее 2000 знаков — сократите или разбейте на два.')).toBeVisible();
+  await expect(
+    page.getByText('Сообщение длиннее 2000 знаков — сократите или разбейте на два.'),
+  ).toBeVisible();
   await expect(field(page)).toHaveValue('я'.repeat(2001));
 
   server.trouble({ method: 'DELETE', status: 500 });
@@ -92,7 +101,10 @@ test('without a network a message waits, and arrives once; a refused one goes ba
   await expect(bubble(page, 'Вы: Выбрался. Отправлено')).toBeVisible();
 });
 
-test('the pinned bar leads far into the history, and the way back counts what has come meanwhile', async ({ page, server }) => {
+test('the pinned bar leads far into the history, and the way back counts what has come meanwhile', async ({
+  page,
+  server,
+}) => {
   await page.goto(`/chat/${CHAT.club}`);
   await expect(bubble(page, 'Меня запиши!')).toBeInViewport();
   await button(page, /^Закреплённое сообщение/).click();
@@ -115,7 +127,10 @@ test('scrolling up brings the history page by page', async ({ page }) => {
   }).toPass({ intervals: [100] });
 });
 
-test('selected messages are forwarded in their order, and deleted after a question', async ({ page, server }) => {
+test('selected messages are forwarded in their order, and deleted after a question', async ({
+  page,
+  server,
+}) => {
   await page.goto(`/chat/${CHAT.event}`);
   await write(page, 'Первое');
   await bubble(page, 'Вы: Первое. Отправлено').waitFor();
@@ -151,7 +166,10 @@ test('a link gets its preview, unless the rider has closed it', async ({ page, s
   expect(posts(server).map(({ body }) => body.linkPreview)).toEqual([false, undefined]);
 });
 
-test('whoever runs the chat pins and bars, and the barred rider loses the composer', async ({ page, pageOf }) => {
+test('whoever runs the chat pins and bars, and the barred rider loses the composer', async ({
+  page,
+  pageOf,
+}) => {
   const marina = await pageOf(MARINA);
   await Promise.all([page, marina].map((phone) => phone.goto(`/chat/${CHAT.event}`)));
   await write(page, 'Продам гараж');
@@ -164,7 +182,10 @@ test('whoever runs the chat pins and bars, and the barred rider loses the compos
   await expect(field(page)).toBeVisible();
 });
 
-test('a stranger’s request is answered by writing; a chat that fails to load comes by itself; a foreign one never', async ({ page, server }) => {
+test('a stranger’s request is answered by writing; a chat that fails to load comes by itself; a foreign one never', async ({
+  page,
+  server,
+}) => {
   const mend = server.trouble({ path: /\/messages/, status: 500 });
   await page.goto(`/chat/${CHAT.incoming}`);
   await expect(page.getByText('Не удалось загрузить переписку')).toBeVisible();

@@ -20,6 +20,8 @@ import { appListeners, phone, resetPhone, tellApp } from './phone';
 const STEP_MS = 250;
 /** A failure that the app keeps to itself, though it is the code's and not the network's. */
 const SLIP = /is not a function|is not defined|is not iterable|Cannot read propert|Cannot find native/;
+/** A list that opens at its end waits eight frames for the sizes of its rows; here they come a whole step later. */
+const LATE_LAYOUT = /bootstrap initial scroll aborted/;
 /** Where the app listens for as long as it lives. */
 const LISTENED_TO = {
   ExpoNetwork: ['onNetworkStateChanged'],
@@ -74,7 +76,7 @@ export function onThePhone(): () => LocalServer {
 }
 
 export function takeFaults(): string[] {
-  const seen = [...faults];
+  const seen = [...faults].filter((fault) => !LATE_LAYOUT.test(fault));
   faults.clear();
   return seen;
 }

@@ -13,10 +13,10 @@ import { ModalWindow } from '@/ui/sheets/ModalWindow';
 import { C, M, T, tone } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { READ_ON_SURFACE } from '../messages/MetaLine';
 import { type Frame, MENU, menuLayout } from './menuLayout';
 import { MenuRows } from './MenuRows';
 import { ReactionChoice } from './ReactionChoice';
+import { READ_ON_SURFACE } from '../messages/MetaLine';
 
 export type MenuStatus = { icon: IconName; read: boolean; text: string };
 
@@ -53,7 +53,12 @@ export function ContextMenu({ rect, own, status, rows, reactions = [], bubble, .
   return (
     <ModalWindow label={menu.title} onClose={menu.onClose}>
       <Animated.View entering={FadeIn.duration(M.dur.fast)} style={styles.fill}>
-        <Pressable role="button" aria-label="Закрыть меню" onPress={menu.onClose} style={[styles.fill, VEIL]} />
+        <Pressable
+          role="button"
+          aria-label="Закрыть меню"
+          onPress={menu.onClose}
+          style={[styles.fill, VEIL]}
+        />
         <View style={[styles.stack, edge, { top, alignItems: own ? 'flex-end' : 'flex-start' }]}>
           {reactions.length ? (
             <ReactionChoice

@@ -13,15 +13,23 @@ const NO_REASON = 'Не получилось переслать.';
 const danger = (text: string): ToastOptions => ({ text, tone: 'danger' });
 
 async function forward(chat: Chat, { id }: ChatMessage, to: Id[]) {
-  const reply = await api.post<ForwardReply | null>(apiPath`/chats/${chat.id}/forward`, { messageId: id, to });
+  const reply = await api.post<ForwardReply | null>(apiPath`/chats/${chat.id}/forward`, {
+    messageId: id,
+    to,
+  });
   if (!reply) throw noConnection();
-  return { sent: reply.sent ?? [], failure: reply.failed?.length ? reply.failed[0]?.error || NO_REASON : null };
+  return {
+    sent: reply.sent ?? [],
+    failure: reply.failed?.length ? reply.failed[0]?.error || NO_REASON : null,
+  };
 }
 
 function outcomeOfOne(chats: number, failure: string | null): ToastOptions {
   if (!chats) return danger(failure ?? NO_REASON);
   if (failure) return danger(`Переслано не везде: ${failure}`);
-  return { text: chats === 1 ? 'Переслано' : `Переслано в ${chats} ${plural(chats, 'чат', 'чата', 'чатов')}` };
+  return {
+    text: chats === 1 ? 'Переслано' : `Переслано в ${chats} ${plural(chats, 'чат', 'чата', 'чатов')}`,
+  };
 }
 
 function outcomeOfMany(gone: number, all: number, failure: string | null): ToastOptions {

@@ -49,9 +49,14 @@ function itemsOf(chat: Chat, message: ChatMessage, now: number): Menu['items'] {
     copyToClipboard(text);
     showToast('Скопировано');
   };
-  const report = () => openReport({ title: 'Что не так с сообщением?', path: '/reports', body: { messageId: id } });
+  const report = () =>
+    openReport({ title: 'Что не так с сообщением?', path: '/reports', body: { messageId: id } });
   return [
-    meta?.canWrite && { label: 'Ответить', icon: 'arrow-undo-outline', onPress: () => replyTo(chat, message) },
+    meta?.canWrite && {
+      label: 'Ответить',
+      icon: 'arrow-undo-outline',
+      onPress: () => replyTo(chat, message),
+    },
     canEdit(meta, message, now) && {
       label: 'Изменить',
       icon: 'pencil-outline',

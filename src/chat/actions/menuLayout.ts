@@ -23,6 +23,8 @@ export function menuLayout({ rect, own, rows, hasReactions, hasStatus }: Stack, 
     top,
     bubbleHeight,
     menuWidth: Math.min(MENU.width, room.width - 32),
-    edge: own ? { right: Math.max(MARGIN, room.width - (rect.x + rect.w)) } : { left: Math.max(MARGIN, rect.x) },
+    edge: own
+      ? { right: Math.max(MARGIN, room.width - (rect.x + rect.w)) }
+      : { left: Math.max(MARGIN, rect.x) },
   };
 }

@@ -43,7 +43,8 @@ export async function react(chat: Chat, shown: ChatMessage, emoji: string): Prom
       change,
       { ...message, reactions: taps.before },
       { reactions: withReaction(message.reactions ?? [], emoji) },
-      () => api.post<Sent<{ reactions: Reaction[] }> | null>(`${pathOf(chat, message.id)}/reaction`, { emoji }),
+      () =>
+        api.post<Sent<{ reactions: Reaction[] }> | null>(`${pathOf(chat, message.id)}/reaction`, { emoji }),
     );
     const reactions = reply?.reactions;
     if (reactions && taps.count === 1) change((now) => ({ ...now, reactions }));
@@ -62,12 +63,16 @@ export async function saveEdit(chat: Chat): Promise<void> {
   if (!text && !editing.media?.length) {
     return showToast({ text: 'Пустое сообщение сохранить нельзя — удалите его.', tone: 'danger' });
   }
-  if (text.length > TEXT_MAX) return showToast({ text: `Сообщение длиннее ${TEXT_MAX} знаков.`, tone: 'danger' });
+  if (text.length > TEXT_MAX)
+    return showToast({ text: `Сообщение длиннее ${TEXT_MAX} знаков.`, tone: 'danger' });
   chat.draft.set(withoutEditing);
   if (text === (editing.text ?? '')) return;
   try {
-    const reply = await optimistic(changer(chat, editing.id), listed(chat, editing), { text, edited: true }, () =>
-      api.patch<MessageReply | null>(pathOf(chat, editing.id), { text }),
+    const reply = await optimistic(
+      changer(chat, editing.id),
+      listed(chat, editing),
+      { text, edited: true },
+      () => api.patch<MessageReply | null>(pathOf(chat, editing.id), { text }),
     );
     replaceMessage(chat, reply?.message);
   } catch (error) {
@@ -106,7 +111,9 @@ export async function setBan(chat: Chat, userId: Id, ban: boolean): Promise<void
     await (ban ? api.post(path, { userId }) : api.delete(path + apiPath`/${userId}`));
     chat.tell({
       type: 'meta',
-      change: ({ banned }) => ({ banned: [...banned.filter((id) => !sameId(id, userId)), ...(ban ? [userId] : [])] }),
+      change: ({ banned }) => ({
+        banned: [...banned.filter((id) => !sameId(id, userId)), ...(ban ? [userId] : [])],
+      }),
     });
   }, words);
 }

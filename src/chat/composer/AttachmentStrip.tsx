@@ -55,6 +55,13 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     backgroundColor: C.bg4,
   },
-  badge: { position: 'absolute', left: 3, bottom: 3, padding: 3, borderRadius: 6, backgroundColor: T.color.scrim },
+  badge: {
+    position: 'absolute',
+    left: 3,
+    bottom: 3,
+    padding: 3,
+    borderRadius: 6,
+    backgroundColor: T.color.scrim,
+  },
   remove: { position: 'absolute', top: 0, right: 0, borderRadius: 12, borderColor: C.brd2 },
 });

@@ -9,15 +9,15 @@ import { Column, Row } from '@/ui/layout';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { saveEdit } from '../actions/messageActions';
-import { type Chat } from '../conversation/chat';
-import { send } from '../conversation/sending';
-import { LinkDraft } from '../links/LinkDraft';
 import { AttachmentStrip } from './AttachmentStrip';
 import { attachMenu } from './attachMenu';
 import { type Draft, INPUT_MAX, shownPreview, withoutEditing } from './draft';
 import { DraftLine } from './DraftLine';
 import { typeText, useLinkPreview } from './typing';
+import { saveEdit } from '../actions/messageActions';
+import { type Chat } from '../conversation/chat';
+import { send } from '../conversation/sending';
+import { LinkDraft } from '../links/LinkDraft';
 
 const BUTTON = 44;
 
@@ -79,7 +79,11 @@ function Above({ chat, draft }: { chat: Chat; draft: Draft }) {
   return (
     <>
       {editing ? (
-        <DraftLine icon="pencil" closeLabel="Отменить редактирование" onClose={() => chat.draft.set(withoutEditing)}>
+        <DraftLine
+          icon="pencil"
+          closeLabel="Отменить редактирование"
+          onClose={() => chat.draft.set(withoutEditing)}
+        >
           <Txt kind="bodySm" color={C.mu} lines={1}>
             {`Редактирование: ${editing.text || 'подпись к вложению'}`}
           </Txt>

@@ -36,7 +36,12 @@ export function attachMenu(chat: Chat): void {
         onPress: from(() => pickFromLibrary(free)),
       },
       { label: 'Камера', icon: 'camera-outline', onPress: from(takeWithCamera) },
-      { label: 'Файл', sub: 'PDF, GPX, документы — до 20 МБ', icon: 'document-outline', onPress: from(pickFile) },
+      {
+        label: 'Файл',
+        sub: 'PDF, GPX, документы — до 20 МБ',
+        icon: 'document-outline',
+        onPress: from(pickFile),
+      },
       {
         label: 'Голосование',
         sub: 'Вопрос и варианты — ответят прямо в чате',

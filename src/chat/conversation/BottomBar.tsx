@@ -8,17 +8,21 @@ import { Row } from '@/ui/layout';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { SelectionBar } from '../actions/SelectionBars';
-import { Composer } from '../composer/Composer';
 import { type Chat, usePiece } from './chat';
 import { closedText } from './meta';
+import { SelectionBar } from '../actions/SelectionBars';
+import { Composer } from '../composer/Composer';
 
 const NameBar = () => (
   <Row gap={12} style={styles.line}>
     <Txt kind="bodySm" color={C.mu} grow>
       Чтобы писать в чатах, укажите имя в профиле
     </Txt>
-    <Button label="Указать имя" spoken="Указать имя в профиле" onPress={() => goToTab('/profile?focus=name')} />
+    <Button
+      label="Указать имя"
+      spoken="Указать имя в профиле"
+      onPress={() => goToTab('/profile?focus=name')}
+    />
   </Row>
 );
 

@@ -17,7 +17,10 @@ import { isGroup, subtitleOf } from './meta';
 export function ChatHeader({ chat, onBack }: { chat: Chat; onBack: () => void }) {
   const meta = usePiece(chat.thread, (thread) => thread.meta);
   // Read at every tick: "5 мин назад" grows older though the chat says nothing new.
-  const subtitle = usePiece(chat.thread, ({ meta, users }) => meta && subtitleOf(meta, users, Date.now()).text);
+  const subtitle = usePiece(
+    chat.thread,
+    ({ meta, users }) => meta && subtitleOf(meta, users, Date.now()).text,
+  );
   const isLive = usePiece(chat.thread, ({ meta, users }) => meta && subtitleOf(meta, users, 0).live);
 
   const group = isGroup(meta);

@@ -8,8 +8,6 @@ import { LuxEmpty } from '@/ui/lux';
 import { Screen } from '@/ui/screen';
 import { Spinner } from '@/ui/Spinner';
 
-import { SelectionHeader } from '../actions/SelectionBars';
-import { MessageList } from '../messages/MessageList';
 import { BottomBar } from './BottomBar';
 import { type Chat, usePiece } from './chat';
 import { ChatHeader } from './ChatHeader';
@@ -19,6 +17,8 @@ import { RequestBox } from './RequestBox';
 import { loadFirstPage } from './sync';
 import { type Thread } from './thread';
 import { useChat } from './useChat';
+import { SelectionHeader } from '../actions/SelectionBars';
+import { MessageList } from '../messages/MessageList';
 
 export function ChatScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();

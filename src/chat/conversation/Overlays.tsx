@@ -1,15 +1,15 @@
 import { useStore } from '@/core/state/store';
 import { afterSheet } from '@/ui/sheets';
 
+import { type Chat } from './chat';
+import { isGroup, nameOf, peerName } from './meta';
+import { jumpTo } from './sync';
 import { ChatSearch } from '../actions/ChatSearch';
 import { forwardMany, forwardTo } from '../actions/forwarding';
 import { ForwardPicker } from '../actions/ForwardPicker';
 import { menuOf } from '../actions/menu';
 import { MessageSheet } from '../actions/MessageSheet';
 import { Bubble } from '../messages/Bubble';
-import { type Chat } from './chat';
-import { isGroup, nameOf, peerName } from './meta';
-import { jumpTo } from './sync';
 
 /** The menu of a message, the sheets and the viewer: one at a time. */
 export function Overlays({ chat }: { chat: Chat }) {
@@ -32,7 +32,9 @@ export function Overlays({ chat }: { chat: Chat }) {
         onPick={(chatIds) => {
           if (overlay?.kind !== 'forward') return;
           const { target } = overlay;
-          void (Array.isArray(target) ? forwardMany(chat, target, chatIds) : forwardTo(chat, target, chatIds));
+          void (Array.isArray(target)
+            ? forwardMany(chat, target, chatIds)
+            : forwardTo(chat, target, chatIds));
         }}
       />
       <ChatSearch

@@ -59,7 +59,13 @@ export function RequestBox({ chat, onBlocked }: { chat: Chat; onBlocked: () => v
       </Txt>
       <Row>
         <Button grow label="Принять" onPress={() => void accept(chat)} />
-        <Button grow look="tinted" color={C.red} label="Заблокировать" onPress={() => peer && blockPeer(peer)} />
+        <Button
+          grow
+          look="tinted"
+          color={C.red}
+          label="Заблокировать"
+          onPress={() => peer && blockPeer(peer)}
+        />
       </Row>
     </Panel>
   );

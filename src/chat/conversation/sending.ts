@@ -6,6 +6,7 @@ import { sent } from '@/ui/cues';
 import { openActions, showToast } from '@/ui/sheets';
 import { isHandled } from '@/ui/sheets/errorText';
 
+import { recordedDraft } from '../attachments/drafts';
 import { uploadChatMedia } from '../attachments/upload';
 import { EMPTY_DRAFT, isBlank, TEXT_MAX, withTakenBack } from '../composer/draft';
 import { firstUrl } from '../links/links';
@@ -15,11 +16,6 @@ import { type PendingMessage } from './thread';
 
 /** A broken connection, a time-out, a cancelled upload: the bubble's caption says enough. */
 const QUIET_FAILURE = /Обрыв|не уложилась|отменена/;
-
-const RECORDINGS = {
-  voice: { kind: 'voice', name: 'voice.m4a', mime: 'audio/m4a' },
-  round: { kind: 'video', round: true, name: 'round.mp4', mime: 'video/mp4' },
-} as const;
 
 const newId = () => `c${Date.now().toString(36)}${Math.random().toString(36).slice(2, 10)}`;
 
@@ -54,7 +50,10 @@ function takeBack(chat: Chat, clientMsgId: string, error: ApiError): void {
   chat.draft.set((draft) => withTakenBack(draft, message));
   if (isHandled(error)) return;
   const hasReason = error.message && error.message !== 'Ошибка сервера';
-  showToast({ text: hasReason ? error.message : 'Сообщение не отправлено. Попробуйте позже.', tone: 'danger' });
+  showToast({
+    text: hasReason ? error.message : 'Сообщение не отправлено. Попробуйте позже.',
+    tone: 'danger',
+  });
 }
 
 async function deliver(chat: Chat, message: PendingMessage): Promise<void> {
@@ -103,11 +102,10 @@ export async function send(chat: Chat): Promise<void> {
 }
 
 /** A voice or round video message goes by itself: what is typed and attached stays in the composer. */
-export function sendRecording(chat: Chat, mode: RecordingMode, { uri, durationS }: Recorded): Promise<void> {
+export function sendRecording(chat: Chat, mode: RecordingMode, recorded: Recorded): Promise<void> {
   const { replyTo } = chat.draft.get();
   chat.draft.set((draft) => ({ ...draft, replyTo: null }));
-  const lid = mode.charAt(0) + Date.now().toString(36);
-  return queue(chat, { text: '', replyTo, assets: [{ ...RECORDINGS[mode], lid, uri, durationS }] });
+  return queue(chat, { text: '', replyTo, assets: [recordedDraft(mode, recorded)] });
 }
 
 export async function retry(chat: Chat, clientMsgId: string): Promise<void> {

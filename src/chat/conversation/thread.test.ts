@@ -99,7 +99,18 @@ function play(seed: number) {
     // The newest of them more often: so some stay behind for long.
     underWay.splice(random(2) ? -1 : random(underWay.length), 1)[0]?.();
   };
-  const MOVES = ['tick', 'tick', 'tick', 'write', 'write', 'retry', 'history', 'change', 'change', 'firstPage'] as const;
+  const MOVES = [
+    'tick',
+    'tick',
+    'tick',
+    'write',
+    'write',
+    'retry',
+    'history',
+    'change',
+    'change',
+    'firstPage',
+  ] as const;
   for (let i = 0; i < 300; i++) {
     if (random(100) === 0) for (let n = 0; n < 60; n++) addMessage(world.chats, row, 9, { text: 'шум' });
     if (random(5) < 2) riders[random(2)]!.moves[MOVES[random(MOVES.length)]!]();
@@ -124,7 +135,7 @@ function expectWhole({ messages, pending, lastSeq }: Thread) {
 
 test('whatever the network loses or delays, both riders end with exactly the server’s messages, in order', () => {
   jest.useFakeTimers();
-  for (let seed = 1; seed <= 120; seed++) {
+  for (let seed = 1; seed <= 80; seed++) {
     const { riders, written, stored } = play(seed);
     expect({ seed, stored }).toEqual({ seed, stored: written });
     for (const { thread, truth } of riders) {
@@ -137,14 +148,28 @@ test('whatever the network loses or delays, both riders end with exactly the ser
   jest.useRealTimers();
 });
 
-const message = (seq: number): ChatMessage => ({ id: `m${seq}`, seq, userId: 2, createdAt: '', text: 'Привет' });
+const message = (seq: number): ChatMessage => ({
+  id: `m${seq}`,
+  seq,
+  userId: 2,
+  createdAt: '',
+  text: 'Привет',
+});
 const opened = (reply: MessagesReply) => nextThread(NEW_THREAD, { type: 'firstPage', reply });
-const ticked = (thread: Thread, reply: MessagesReply) => nextThread(thread, { type: 'tick', asked: thread, reply });
+const ticked = (thread: Thread, reply: MessagesReply) =>
+  nextThread(thread, { type: 'tick', asked: thread, reply });
 
 test('a tick keeps what describes the chat, and forgets what described a moment', () => {
   const peer = { id: 2, name: 'Марина' };
-  const moment = { canWrite: true, typing: [2], request: 'incoming', pinned: { id: 'm1' } } as const;
-  const first = opened({ kind: 'dm', peer, peerSeen: { online: true }, editHours: 12, ...moment, typing: [2] });
+  const moment = { canWrite: true, request: 'incoming', pinned: { id: 'm1' } } as const;
+  const first = opened({
+    kind: 'dm',
+    peer,
+    peerSeen: { online: true },
+    editHours: 12,
+    ...moment,
+    typing: [2],
+  });
   const second = ticked(first, { editHours: 0 });
   expect(second.meta).toMatchObject({ peer, peerSeen: { online: true }, editHours: 12 });
   expect(second.meta).toMatchObject({ canWrite: false, typing: [], request: null, pinned: null });

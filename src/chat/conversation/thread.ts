@@ -55,7 +55,14 @@ export type ThreadEvent =
   | { type: 'loadFailed' }
   | { type: 'gone' }
   | { type: 'tick'; asked: Asked; reply: MessagesReply }
-  | { type: 'history'; asked: Asked; before: number; messages: ChatMessage[]; users: ChatUsers; full: boolean }
+  | {
+      type: 'history';
+      asked: Asked;
+      before: number;
+      messages: ChatMessage[];
+      users: ChatUsers;
+      full: boolean;
+    }
   | { type: 'queued'; message: PendingMessage }
   | { type: 'pendingChanged'; clientMsgId: string; fields: Partial<PendingMessage> }
   | { type: 'pendingDropped'; clientMsgId: string }

@@ -5,9 +5,9 @@ import { poll } from '@/core/load/polling';
 import { useScreenFocus } from '@/core/load/screenFocus';
 
 import { takeChatAction } from '../chatAction';
-import { withAssets } from '../composer/draft';
 import { type Chat, newChat } from './chat';
 import { loadFirstPage, POLL_MS, pollTick } from './sync';
+import { withAssets } from '../composer/draft';
 
 /** The screen that asked for the search has to slide away first. */
 const SEARCH_AFTER_MS = 380;

@@ -37,7 +37,9 @@ export function LinkCard({ lp, mine, onLongPress }: LinkCardProps) {
           {lp.description}
         </Txt>
       ) : null}
-      {lp.image?.url ? <SmartImage uri={lp.image.url} style={[styles.picture, { aspectRatio: 1 / ratio }]} /> : null}
+      {lp.image?.url ? (
+        <SmartImage uri={lp.image.url} style={[styles.picture, { aspectRatio: 1 / ratio }]} />
+      ) : null}
       {host ? (
         <Txt kind="caption" weight="500" color={muted} lines={1}>
           {host}

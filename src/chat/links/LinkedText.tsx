@@ -10,7 +10,13 @@ type LinkedTextProps = { text: string; linkStyle: StyleProp<TextStyle>; onLongPr
 export const LinkedText = ({ text, linkStyle, onLongPress }: LinkedTextProps) =>
   linkParts(text).map(({ t, url }, place) =>
     url ? (
-      <Text key={place} role="link" style={linkStyle} onPress={() => openExternal(url)} onLongPress={onLongPress}>
+      <Text
+        key={place}
+        role="link"
+        style={linkStyle}
+        onPress={() => openExternal(url)}
+        onLongPress={onLongPress}
+      >
         {t}
       </Text>
     ) : (

@@ -57,7 +57,12 @@ export function Bubble({ chat, row, onPress, onLongPress, ref }: BubbleProps) {
       ]}
     >
       {row.showsName ? (
-        <Txt kind="bodySm" weight="700" lines={1} color={AUTHOR_COLORS[colorIndex(message.userId, AUTHOR_COLORS.length)]}>
+        <Txt
+          kind="bodySm"
+          weight="700"
+          lines={1}
+          color={AUTHOR_COLORS[colorIndex(message.userId, AUTHOR_COLORS.length)]}
+        >
           {row.author}
         </Txt>
       ) : null}
@@ -67,13 +72,21 @@ export function Bubble({ chat, row, onPress, onLongPress, ref }: BubbleProps) {
         </Txt>
       ) : null}
       {message.serviceNote && !deleted ? (
-        <ServiceNote note={message.serviceNote} color={filled ? ON_OWN : C.accTxt} onLongPress={onLongPress} />
+        <ServiceNote
+          note={message.serviceNote}
+          color={filled ? ON_OWN : C.accTxt}
+          onLongPress={onLongPress}
+        />
       ) : null}
       <QuotedReply {...parts} />
       {deleted ? <Text style={[styles.text, styles.italic, { color: muted }]}>Сообщение удалено</Text> : null}
       {text && !deleted && !card ? (
         <Text style={[styles.text, { color: filled ? ON_OWN : C.text }]}>
-          <LinkedText text={text} linkStyle={[styles.link, !filled && styles.accent]} onLongPress={onLongPress} />
+          <LinkedText
+            text={text}
+            linkStyle={[styles.link, !filled && styles.accent]}
+            onLongPress={onLongPress}
+          />
           {linkPreview ? null : <MetaRoom message={message} />}
         </Text>
       ) : null}
@@ -83,7 +96,11 @@ export function Bubble({ chat, row, onPress, onLongPress, ref }: BubbleProps) {
   );
 }
 
-type ServiceNoteProps = { note: NonNullable<ChatMessage['serviceNote']>; color: string; onLongPress?: () => void };
+type ServiceNoteProps = {
+  note: NonNullable<ChatMessage['serviceNote']>;
+  color: string;
+  onLongPress?: () => void;
+};
 
 const ServiceNote = ({ note: { number, requestId }, color, onLongPress }: ServiceNoteProps) => (
   <Pressable

@@ -1,6 +1,6 @@
-import { type LegendListRef } from '@legendapp/list/react-native';
+import { type LegendListProps, type LegendListRef } from '@legendapp/list/react-native';
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
-import { type NativeScrollEvent, type NativeSyntheticEvent, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useStore } from '@/core/state/store';
 import { VirtualList } from '@/platform/screen/VirtualList';
@@ -10,16 +10,19 @@ import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type Chat, usePiece } from '../conversation/chat';
-import { emptyText } from '../conversation/meta';
-import { loadMore } from '../conversation/sync';
 import { MessageRow } from './MessageRow';
 import { isSameRow, type MessageRowData, rowsOf } from './rows';
 import { ToNewest } from './ToNewest';
 import { useReveal } from './useReveal';
+import { type Chat, usePiece } from '../conversation/chat';
+import { emptyText } from '../conversation/meta';
+import { loadMore } from '../conversation/sync';
 
 /** So far from the newest end, the rider is reading the history. */
 const AWAY = 400;
+
+/** A tap reaches a row while the keyboard is up. The browser's list knows no such option. */
+const OVER_KEYBOARD = { keyboardShouldPersistTaps: 'handled' } as const;
 
 const keyOf = ({ message }: MessageRowData) => String(message.id);
 
@@ -69,7 +72,7 @@ function Rows({ chat, rows }: { chat: Chat; rows: MessageRowData[] }) {
     toNewest();
   }, [justSent, toNewest]);
 
-  const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+  const onScroll: LegendListProps['onScroll'] = ({ nativeEvent }) => {
     const { contentSize, layoutMeasurement, contentOffset } = nativeEvent;
     const isAway = contentSize.height - layoutMeasurement.height - contentOffset.y > AWAY;
     if (isAway !== (awaySinceSeq !== null)) setAwaySinceSeq(isAway ? chat.thread.get().lastSeq : null);
@@ -98,7 +101,7 @@ function Rows({ chat, rows }: { chat: Chat; rows: MessageRowData[] }) {
         onStartReachedThreshold={0.4}
         onScroll={onScroll}
         scrollEventThrottle={64}
-        keyboardShouldPersistTaps="handled"
+        {...OVER_KEYBOARD}
         ListHeaderComponent={oldestEnd}
         style={styles.fill}
         contentContainerStyle={styles.content}

@@ -39,8 +39,13 @@ function Row({ chat, row }: MessageRowProps) {
           {row.day}
         </Txt>
       ) : null}
-      <View style={[row.showsName && styles.newRun, isSelected && styles.selected, isFlashed && styles.flashed]}>
-        <SwipeReply enabled={isSettled && row.canWrite && !isSelecting} onReply={() => replyTo(chat, message)}>
+      <View
+        style={[row.showsName && styles.newRun, isSelected && styles.selected, isFlashed && styles.flashed]}
+      >
+        <SwipeReply
+          enabled={isSettled && row.canWrite && !isSelecting}
+          onReply={() => replyTo(chat, message)}
+        >
           <View aria-hidden={isSelecting} style={[styles.row, isSelecting && styles.indented]}>
             {row.author === null ? null : <Face row={row} />}
             <View style={[styles.side, message.mine && styles.ownSide]}>

@@ -13,7 +13,8 @@ const READ = '#9be7ff';
 export const READ_ON_SURFACE = tone(READ, C.blu);
 
 const NBSP = '\u00a0';
-const timeOf = ({ edited, createdAt }: ChatMessage) => (edited ? `изменено${NBSP}` : '') + chatClock(createdAt);
+const timeOf = ({ edited, createdAt }: ChatMessage) =>
+  (edited ? `изменено${NBSP}` : '') + chatClock(createdAt);
 
 function markOf({ message, pending, read }: MessageRowData): IconName | null {
   if (!message.mine || message.deleted || pending?.failed) return null;
@@ -37,7 +38,9 @@ export function MetaLine({ row, filled }: { row: MessageRowData; filled: boolean
   return (
     <View style={[styles.meta, styles[place]]}>
       <Text style={[styles.time, { color }]}>{timeOf(row.message)}</Text>
-      {mark ? <Icon name={mark} size={14} color={row.read ? (onDark ? READ : READ_ON_SURFACE) : color} /> : null}
+      {mark ? (
+        <Icon name={mark} size={14} color={row.read ? (onDark ? READ : READ_ON_SURFACE) : color} />
+      ) : null}
     </View>
   );
 }

@@ -13,7 +13,8 @@ type ToNewestProps = { chat: Chat; awaySinceSeq: number; onPress: () => void };
 export function ToNewest({ chat, awaySinceSeq, onPress }: ToNewestProps) {
   const count = usePiece(
     chat.thread,
-    ({ messages }) => messages.filter(({ seq, mine, deleted }) => seq > awaySinceSeq && !mine && !deleted).length,
+    ({ messages }) =>
+      messages.filter(({ seq, mine, deleted }) => seq > awaySinceSeq && !mine && !deleted).length,
   );
   return (
     <Animated.View entering={ZoomIn.duration(160)} exiting={ZoomOut.duration(140)} style={styles.place}>

@@ -22,7 +22,12 @@ test('a run of one author has the name at its top and the face at its end, and a
   ]);
 });
 
-const file = (kind: ChatMediaItem['kind'], round = false): ChatMediaItem => ({ id: kind, url: '', kind, round });
+const file = (kind: ChatMediaItem['kind'], round = false): ChatMediaItem => ({
+  id: kind,
+  url: '',
+  kind,
+  round,
+});
 const photos = [file('image'), file('video')];
 
 test.each<[string, Partial<ChatMessage>, boolean, string]>([
@@ -39,7 +44,12 @@ test.each<[string, Partial<ChatMessage>, boolean, string]>([
 });
 
 test('only a pull to the left is a reply, from 77 points on, and the row never goes beyond 78', () => {
-  const moves = [[-11, 6], [-10, 0], [-18, 10], [40, 0]] as const;
+  const moves = [
+    [-11, 6],
+    [-10, 0],
+    [-18, 10],
+    [40, 0],
+  ] as const;
   expect(moves.map(([dx, dy]) => isReplySwipe(dx, dy))).toEqual([true, false, false, false]);
   expect([76, 77].map((pull) => replyOffset(pull) >= ARMED_AT)).toEqual([false, true]);
   expect([replyOffset(-30), Math.ceil(replyOffset(900))]).toEqual([0, 78]);

@@ -53,17 +53,15 @@ function onceFor<From extends object, Made>(make: (from: From) => Made): (from: 
 
 const dayOf = onceFor(({ createdAt }: ChatMessage) => dayKey(new Date(createdAt)));
 const deletedCopy = onceFor(asDeleted);
-const shownAsOwn = onceFor(
-  ({ clientMsgId, text, replyTo, createdAt }: PendingMessage): ChatMessage => ({
-    id: clientMsgId,
-    seq: Infinity,
-    userId: '',
-    mine: true,
-    text,
-    replyTo,
-    createdAt,
-  }),
-);
+const shownAsOwn = onceFor(({ clientMsgId, text, replyTo, createdAt }: PendingMessage): ChatMessage => ({
+  id: clientMsgId,
+  seq: Infinity,
+  userId: '',
+  mine: true,
+  text,
+  replyTo,
+  createdAt,
+}));
 
 type Shown = Pick<Thread, 'messages' | 'pending' | 'deleting' | 'meta' | 'users'>;
 
@@ -108,7 +106,9 @@ export function isBare(row: MessageRowData): boolean {
   const media = attachmentsOf(row);
   if (text || !media.length) return false;
   if (media.length === 1 && media[0]?.kind === 'video' && media[0].round) return true;
-  return !replyTo && !fwd && !row.showsName && media.every(({ kind }) => kind === 'image' || kind === 'video');
+  return (
+    !replyTo && !fwd && !row.showsName && media.every(({ kind }) => kind === 'image' || kind === 'video')
+  );
 }
 
 /** Where the time stands: in the corner of a text or a voice message, on a picture, or on a line of its own. */

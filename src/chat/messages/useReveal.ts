@@ -4,8 +4,8 @@ import { type RefObject, useEffect, useRef } from 'react';
 import { sameId } from '@/core/api/record';
 import { useStore } from '@/core/state/store';
 
-import { type Chat } from '../conversation/chat';
 import { type MessageRowData } from './rows';
+import { type Chat } from '../conversation/chat';
 
 /** Rows that have just come out of the history have to find their places first. */
 const SETTLE_MS = 120;
