@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { PERSONAL } from '@/ride/context';
+import { healthNotes } from '@/ride/health/notes';
 import { RidePanel } from '@/ride/panel/RidePanel';
 import { NOTHING_YET } from '@/ride/reading';
 import { type LiveReading, type RidePhase } from '@/ride/state';
@@ -58,6 +59,14 @@ function readingAt(second: number, phase: RidePhase): LiveReading {
   };
 }
 
+/** The race is where things go wrong. */
+const healthAt = (second: number, phase: RidePhase, isRace: boolean) =>
+  healthNotes({
+    ...readingAt(second, phase),
+    ...{ acc: 4, sawGoodGps: true, unseenS: null, watch: null, heardWatch: false, transmitRevoked: isRace },
+    phone: { lowPower: isRace, charge: isRace ? 15 : 80, inUseOnly: isRace, optimised: isRace },
+  });
+
 export default function RideSection() {
   const { width, height } = useWindowDimensions();
   const [phase, setPhase] = useState<keyof typeof SHOWN>('RECORDING');
@@ -87,7 +96,14 @@ export default function RideSection() {
         unified={asked.has('unified')}
         landscape={width > height}
         vehicle={{ text: 'WR250F', label: 'Техника: Yamaha WR250F. Сменить' }}
+        guide={{ phase: 'on', text: 'Осталось 12.4 км · ~38:10', hint: null, away: null, pct: 69 }}
+        hasRoute
+        readsFile={false}
+        health={healthAt(second, phase, key === 'race')}
         inviting={false}
+        onChooseRoute={() => say('Выбор маршрута')}
+        onShowWarnings={() => say('Предупреждения')}
+        onLock={() => say('Замок')}
         onStart={() => setPhase('RECORDING')}
         onStop={() => setPhase('SAVING')}
         onTogglePause={pause}

@@ -1,7 +1,7 @@
 import { screen, isHiddenFromAccessibility } from '@testing-library/react-native';
 import { ActivityIndicator } from 'react-native';
 
-const WAY_BACK = /^(Назад|Закрыть|Отмена|Свернуть|На главную)/;
+const WAY_BACK = /^(Назад|Закрыть|Отмена|Свернуть|На главную|Выйти из подготовки)/;
 const A_WORD = /[\p{L}\d]/u; // an icon is a text, too
 
 /** Whether the screen on top is blank or spins, and offers no way to leave it. */

@@ -25,6 +25,9 @@ import { publishing } from './publish/publishing';
 import { live } from './recording/live';
 import { rides } from './recording/rides';
 import { serviceAccess } from './service/access';
+import { company } from './ride/company';
+import { routesToFollow } from './ride/routes';
+import { sos } from './ride/sos';
 import { providers } from './service/providers';
 import { requestMoves } from './service/requests';
 import { app } from './shell/app';
@@ -47,6 +50,10 @@ export const FAMILIES: Family[] = [
   // trails
   communityTracks,
   spots,
+  // ride
+  company,
+  routesToFollow,
+  sos,
   // activity
   trackImport,
   // events

@@ -17,6 +17,7 @@ import { newProfile } from './profile';
 import { newProviders } from './providers';
 import { newReports } from './reports';
 import { newRides } from './rides';
+import { newSosCalls } from './sos';
 import { newTrails } from './trails';
 import { newUploads } from './uploads';
 
@@ -49,6 +50,7 @@ export const newWorld = () => ({
   providers: newProviders(),
   reports: newReports(),
   rides: newRides(),
+  sos: newSosCalls(),
   stories: newStories(),
   trails: newTrails(),
   uploads: newUploads(),

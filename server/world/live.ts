@@ -1,7 +1,8 @@
 import { type DeviceSnapshot } from '@/recording/records';
 import { type PositionReport } from '@/recording/state';
 
-import { type Account } from './accounts';
+import { type Account, riders } from './accounts';
+import { EVENT } from './events';
 
 /** Who records now, and where the riders of an event are. */
 export const newLive = () => ({
@@ -11,6 +12,12 @@ export const newLive = () => ({
   recordings: new Map<number, Record<string, unknown>>(),
   /** Event → account → where the rider was last, and when the server heard it. */
   positions: new Map<string, Map<number, LiveRider>>(),
+  /** Event → the accounts that are out on its trail whenever anybody looks. */
+  company: {
+    [EVENT.friendly.today]: [4, 2, 10, 12],
+    [EVENT.training.today]: [6, ...riders(37, 40)],
+    [EVENT.tour.today]: [19, 15, 16, 28, 35],
+  } as Record<string, number[]>,
 });
 
 export type LiveRider = {

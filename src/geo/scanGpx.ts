@@ -11,19 +11,19 @@ export type GpxRule = 'track' | 'anyPoint';
 
 const TRACK_POINT = /<trkpt\s+lat="([^"]+)"\s+lon="([^"]+)"/g;
 
-// No search leaves its tag, and the look-ahead settles on the first `lat` for good: a broken file takes no longer to
+// No search leaves its tag, and only its first `lat` is tried: a broken file takes no longer to
 // scan than a sound one.
-const ANY_POINT = /<(?:trkpt|rtept|wpt)(?=\s)(?=([^<>]*?\slat="([-\d.]+)"))\1[^<>]*?\slon="([-\d.]+)"/gi;
+const ANY_POINT =
+  /<(?:trkpt|rtept|wpt)(?=\s)(?:(?!\slat=")[^<>])*\slat="([-\d.]+)"[^<>]*?\slon="([-\d.]+)"/gi;
 
 /** The points of a GPX file in its order. By either rule the values stand in double quotes, `lat` before `lon`. */
 export function scanGpx(text: string, rule: GpxRule): LatLng[] {
   const isTrack = rule === 'track';
   const tag = new RegExp(isTrack ? TRACK_POINT : ANY_POINT);
-  const at = isTrack ? 1 : 2;
   const points: LatLng[] = [];
   for (let found = tag.exec(text); found; found = tag.exec(text)) {
-    const lat = parseFloat(found[at]!);
-    const lng = parseFloat(found[at + 1]!);
+    const lat = parseFloat(found[1]!);
+    const lng = parseFloat(found[2]!);
     if (isTrack || (Math.abs(lat) <= 90 && Math.abs(lng) <= 180)) points.push({ lat, lng });
   }
   return points;

@@ -32,6 +32,28 @@ export function thin<P extends LinePoint>(points?: readonly P[] | null): readonl
 }
 
 /**
+ * `thin` for a track that is still being ridden: takes the new points and gives the line to draw, at a cost that does
+ * not grow with the track. Whenever the line gets too long, every second point of it goes.
+ */
+export function growingLine<P extends LinePoint>(): (added: readonly P[]) => readonly P[] {
+  let kept: { point: P; index: number }[] = [];
+  let recent: P[] = [];
+  let [step, passed] = [1, 0];
+  const stays = ({ point, index }: (typeof kept)[0]) => index % step === 0 || isBrk(point);
+  return (added) => {
+    recent = recent.concat(added);
+    for (const point of recent.splice(0, recent.length - RECENT_POINTS)) {
+      const old = { point, index: passed++ };
+      if (stays(old)) kept.push(old);
+      if (passed / step <= MOST_POINTS - RECENT_POINTS) continue;
+      step *= 2;
+      kept = kept.filter(stays);
+    }
+    return kept.map(({ point }) => point).concat(recent);
+  };
+}
+
+/**
  * The pieces between the breaks. Where the phone lost its position, a gap joins the two ends; a pause leaves the
  * ground between them empty.
  */

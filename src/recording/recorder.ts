@@ -176,7 +176,8 @@ export const isTransmitOff = (): boolean =>
   Boolean(slot.live?.eventId && !slot.live.transmit && !slot.live.transmitRevoked);
 /** Outlives the recording. null before the first fix. */
 export const getLastFix = (): LastFix | null => slot.lastFix;
-export const getLiveTrack = (): TrackPoint[] => slot.live?.fullTrack.slice() ?? [];
+/** A copy of the points, from the one with this index on. */
+export const getLiveTrack = (from = 0): TrackPoint[] => slot.live?.fullTrack.slice(from) ?? [];
 
 export function getRecordingMeta(): { id: string; target: RecordingTarget; owner: string | null } | null {
   const { live } = slot;

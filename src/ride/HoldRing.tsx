@@ -104,6 +104,25 @@ export const HoldStopButton = (props: ControlProps) => (
   />
 );
 
+export const SOS_RED = tone('#e24b4a', '#d62423');
+
+export const SosHoldCircle = (props: ControlProps) => (
+  <HoldRing
+    {...props}
+    label="SOS: вызвать помощь"
+    size={60}
+    radius={27}
+    stroke={3}
+    color={SOS_RED}
+    track={SOS_RED + '40'}
+    duration={600}
+    icon="warning"
+    iconSize={26}
+    iconColor={SOS_RED}
+    disc={{ size: 50, color: tone('#2b1719', '#fdeeee') }}
+  />
+);
+
 export const HoldUnlockButton = (props: ControlProps) => (
   <HoldRing
     {...props}

@@ -10,18 +10,22 @@ import { useRequireAuth } from '@/core/session/session';
 import { useUnifiedMap } from '@/core/session/unifiedMap';
 import { useStore } from '@/core/state/store';
 import { haptic } from '@/platform/device/haptics';
-import { Pressable } from '@/platform/screen/Pressable';
 import { pauseLiveTransmission, resumeLiveTransmission } from '@/recording';
-import { AppBackground } from '@/ui/backdrop/AppBackground';
-import { Icon } from '@/ui/Icon';
-import { C, tone } from '@/ui/theme';
+import { C } from '@/ui/theme';
 
 import { openVehicleChooser } from './chooseVehicle';
 import { stopAndSave } from './finish/stopAndSave';
 import { SummarySheet } from './finish/SummarySheet';
 import { friendsGatherer } from './friends/gatherFriends';
 import { GatherSheet } from './friends/GatherSheet';
+import { useHealth } from './health/useHealth';
+import { WarningsSheet } from './health/WarningsSheet';
 import { readLaunch } from './launch';
+import { LockOverlay, toggleLock } from './lock/LockOverlay';
+import { useCourseUp } from './map/choices';
+import { MapButton } from './map/MapButton';
+import { type RideMapOverlay } from './map/overlay';
+import { RideMap } from './map/RideMap';
 import { RidePanel } from './panel/RidePanel';
 import { useSteady } from './panel/steady';
 import { phaseOf, statusOf, statusTone } from './phase';
@@ -29,6 +33,9 @@ import { ContextPicker } from './pill/ContextPicker';
 import { StartOverlay } from './pill/StartOverlay';
 import { PILL_HEIGHT, StatusPill } from './pill/StatusPill';
 import { createRide, hasChoice, type Ride } from './ride';
+import { guideLineOf, progressOf } from './route/guideLine';
+import { LoadSheet } from './route/LoadSheet';
+import { hasRoute } from './route/route';
 import { startRec } from './start/startRide';
 import { switchContext } from './start/switchContext';
 import { type PanelCover } from './state';
@@ -40,13 +47,17 @@ type RideScreenCoreProps = {
   /** Inside the map tab, which draws the map below and takes the touches that nothing here wants. */
   embedded?: boolean;
   embedParams?: RideLaunchParams;
+  /** What the tab's map is to show and how, whenever that changes; null when the ride has left it. */
+  onMapProps?: (overlay: RideMapOverlay | null) => void;
+  onOpenLayers?: () => void;
   onExit?: () => void;
 };
 
 export const RideScreen = () => <RideScreenCore />;
 
 /** Prepares, shows and ends a recording. Leaving it never stops one. */
-export function RideScreenCore({ embedded = false, embedParams, onExit }: RideScreenCoreProps) {
+export function RideScreenCore(props: RideScreenCoreProps) {
+  const { embedded = false, embedParams, onMapProps, onOpenLayers, onExit } = props;
   useRequireAuth();
   const query = useLocalSearchParams();
   const goBack = useGoBack();
@@ -63,17 +74,40 @@ export function RideScreenCore({ embedded = false, embedParams, onExit }: RideSc
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
   const [cover, setCover] = useState<PanelCover>({ bottom: 0, right: 0 });
-  const { context, kind, reading, vehicles, vehicle } = now;
+  const { context, kind, reading, vehicles, vehicle, update } = now;
+  const landscape = window.width > window.height;
   const told = { phase, kind, context, reading, hasChoice: hasChoice(now), unified };
   const openPicker = useCallback(() => ride.change({ picking: true }), [ride]);
+  const { health, heartRate } = useHealth(now);
+  const [showsWarnings, setShowsWarnings] = useState(false);
+
+  // Without a route there is no "ahead": the map stays north up.
+  const [courseUp, toggleMapMode] = useCourseUp();
+  const headingUp = courseUp && update !== null;
+  const progress = progressOf(update, reading.stats);
+  const mapBearing = headingUp ? (reading.course?.bearing ?? 0) : 0;
+  const guide =
+    update && reading.recording ? guideLineOf(update, { eta: progress.eta, mapBearing, unified }) : null;
+  const corner = { size: embedded ? 48 : PILL_HEIGHT, square: embedded };
 
   return (
     <View style={embedded ? styles.over : styles.screen}>
-      {/* The map's place. */}
-      {embedded ? null : <AppBackground />}
+      <RideMap
+        ride={ride}
+        now={now}
+        embedded={embedded}
+        focused={focused}
+        live={live}
+        unified={unified}
+        landscape={landscape}
+        cover={cover}
+        headingUp={headingUp}
+        onToggleMode={toggleMapMode}
+        onMapProps={onMapProps}
+      />
       {phase === 'AUTOSTART_WAIT' ? (
         <View style={[StyleSheet.absoluteFill, styles.through, { bottom: cover.bottom, right: cover.right }]}>
-          <StartOverlay located={reading.position !== null || reading.acc !== null} />
+          <StartOverlay located={Boolean(reading.position ?? now.region)} />
         </View>
       ) : null}
 
@@ -83,22 +117,28 @@ export function RideScreenCore({ embedded = false, embedParams, onExit }: RideSc
           { top: insets.top + 12, left: insets.left + 14, right: Math.max(cover.right, insets.right) + 14 },
         ]}
       >
-        <StatusPill
-          title={context.title}
-          status={statusOf(told)}
-          dot={statusTone(told)}
-          onPress={told.hasChoice ? openPicker : undefined}
-        />
+        <View style={styles.pill}>
+          <StatusPill
+            title={context.title}
+            status={statusOf(told)}
+            dot={statusTone(told)}
+            onPress={told.hasChoice ? openPicker : undefined}
+          />
+        </View>
         {phase === 'PREPARING' ? (
-          <RoundButton icon="close" label="Выйти из подготовки" onPress={exit} />
+          <MapButton {...corner} icon="close" label="Выйти из подготовки" onPress={ride.leave} />
         ) : (
-          <RoundButton
+          <MapButton
+            {...corner}
             icon="home"
             label="На главную"
             disabled={phase === 'SAVING'}
             onPress={() => goHome(embedded)}
           />
         )}
+        {embedded ? (
+          <MapButton {...corner} icon="layers" label="Слои карты" onPress={() => onOpenLayers?.()} />
+        ) : null}
       </View>
 
       <RidePanel
@@ -108,9 +148,15 @@ export function RideScreenCore({ embedded = false, embedParams, onExit }: RideSc
         reading={reading}
         live={live}
         unified={unified}
-        landscape={window.width > window.height}
+        landscape={landscape}
         vehicle={countsHours(kind, context) ? vehicleChip(vehicles, vehicle) : null}
-        // Nobody can be invited yet, nor can the rider hide from those who see him: no outing is offered.
+        heartRate={heartRate}
+        progress={progress}
+        guide={guide}
+        hasRoute={hasRoute(now.route)}
+        readsFile={now.readsFile}
+        health={health}
+        // Nobody can be invited yet: no outing is offered.
         canInvite={false}
         inviting={inviting}
         onStart={() => void startRec(ride)}
@@ -118,6 +164,9 @@ export function RideScreenCore({ embedded = false, embedParams, onExit }: RideSc
         onTogglePause={() => togglePause(ride)}
         onChooseVehicle={() => openVehicleChooser(ride)}
         onInvite={() => ride.change({ gathering: true })}
+        onChooseRoute={() => ride.change({ choosingRoute: true })}
+        onShowWarnings={() => setShowsWarnings(true)}
+        onLock={() => toggleLock(ride, true)}
         onExit={ride.leave}
         onCover={setCover}
       />
@@ -137,7 +186,20 @@ export function RideScreenCore({ embedded = false, embedParams, onExit }: RideSc
         onGather={() => void invite(gather)}
         onClose={() => ride.change({ gathering: false })}
       />
+      <LoadSheet
+        ride={ride}
+        visible={now.choosingRoute}
+        hasRoute={hasRoute(now.route)}
+        readsFile={now.readsFile}
+        unified={unified}
+      />
+      <WarningsSheet
+        visible={showsWarnings && reading.recording}
+        health={health}
+        onClose={() => setShowsWarnings(false)}
+      />
       <SummarySheet ride={ride} summary={now.summary} unified={unified} />
+      {now.locked && reading.recording ? <LockOverlay ride={ride} right={cover.right} /> : null}
     </View>
   );
 }
@@ -153,21 +215,6 @@ function togglePause(ride: Ride): void {
   haptic('selection');
 }
 
-type RoundButtonProps = { icon: 'close' | 'home'; label: string; disabled?: boolean; onPress: () => void };
-
-const RoundButton = ({ icon, label, disabled, onPress }: RoundButtonProps) => (
-  <Pressable
-    onPress={onPress}
-    disabled={disabled}
-    accessibilityRole="button"
-    accessibilityLabel={label}
-    hitSlop={8}
-    style={({ pressed }) => [styles.round, (pressed || disabled) && styles.dim]}
-  >
-    <Icon name={icon} size={24} />
-  </Pressable>
-);
-
 const styles = StyleSheet.create({
   screen: { flex: 1, overflow: 'hidden', backgroundColor: C.bg3 },
   over: { ...StyleSheet.absoluteFill, overflow: 'hidden', pointerEvents: 'box-none' },
@@ -180,15 +227,5 @@ const styles = StyleSheet.create({
     gap: 10,
     pointerEvents: 'box-none',
   },
-  round: {
-    width: PILL_HEIGHT,
-    height: PILL_HEIGHT,
-    borderRadius: PILL_HEIGHT / 2,
-    borderWidth: 1,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderColor: C.brd2,
-    backgroundColor: tone('rgba(16,18,23,0.94)', 'rgba(255,255,255,0.96)'),
-  },
-  dim: { opacity: 0.7 },
+  pill: { flex: 1, alignItems: 'flex-start', pointerEvents: 'box-none' },
 });

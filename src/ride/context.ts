@@ -57,6 +57,14 @@ export function contextOfTarget(target: RecordingTarget, { type, title }: KnownE
 /** An organiser's recording is neither shown to anybody nor handed to another event. */
 export const isService = (kind: RecordingKind): boolean => kind !== 'ride';
 
+/** A route and company are for those who ride as they like, not for a race or an organiser's track. */
+export const isFreeRide = (kind: RecordingKind, { eventId, eventType }: RideContext): boolean =>
+  !isService(kind) && (!eventId || eventType === 'FRIENDLY');
+
+/** The event whose people see the rider, and hear his call for help. */
+export const watchingEvent = (kind: RecordingKind, { eventId }: RideContext): string | null =>
+  isService(kind) ? null : eventId;
+
 export const kindOf = ({ kind }: RecordingTarget): RecordingKind =>
   kind === 'route' || kind === 'qualification' ? kind : 'ride';
 

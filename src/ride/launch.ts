@@ -17,6 +17,8 @@ export type RideLaunch = {
   autostart: boolean;
   /** A chooser that opens with the screen. */
   open: string | null;
+  /** The id of a published track to follow. */
+  communityTrack: string | null;
 };
 
 type Given = RideLaunchParams | Record<string, string | string[] | undefined>;
@@ -42,5 +44,6 @@ export function readLaunch(params: Given = {}): RideLaunch {
     day: day !== null && Number.isFinite(Number(day)) ? Number(day) : null,
     autostart: text('autostart') !== null,
     open: text('open'),
+    communityTrack: text('communityTrack'),
   };
 }

@@ -1,4 +1,4 @@
-import { isService } from './context';
+import { watchingEvent } from './context';
 import { type LiveReading, type RecordingKind, type RideContext, type RidePhase } from './state';
 
 export type PhaseFacts = {
@@ -34,8 +34,8 @@ type Told = {
   unified: boolean;
 };
 
-const isSeen = ({ kind, context }: Told) => !isService(kind) && context.eventId !== null;
-const isStale = ({ sendAgeSec }: LiveReading) => sendAgeSec !== null && sendAgeSec > UNSEEN_S;
+const isSeen = ({ kind, context }: Told) => watchingEvent(kind, context) !== null;
+export const isStale = ({ sendAgeSec }: LiveReading) => sendAgeSec !== null && sendAgeSec > UNSEEN_S;
 
 /** The line under the ride's title. */
 export function statusOf(told: Told): string {

@@ -1,7 +1,10 @@
+import { growingLine } from '@/geo/track';
+import { type MapPoint } from '@/maps/view/types';
 import {
   getLastFix,
   getLiveSendAgeSec,
   getLiveStats,
+  getLiveTrack,
   isForegroundOnly,
   isLiveActive,
   isLivePaused,
@@ -9,6 +12,7 @@ import {
   isTransmitRevoked,
 } from '@/recording';
 
+import { courseWhileRecording } from './map/course';
 import { type LiveReading } from './state';
 
 const WEAK_M = 40;
@@ -35,6 +39,8 @@ export const NOTHING_YET: LiveReading = {
   },
   position: null,
   acc: null,
+  course: null,
+  line: [],
   sendAgeSec: null,
   transmitRevoked: false,
   transmitOff: false,
@@ -43,9 +49,24 @@ export const NOTHING_YET: LiveReading = {
   foregroundOnly: false,
 };
 
+/** Takes from the recorder only the points that it has not yet seen. */
+function lineReader() {
+  let known = { startTs: NaN, points: 0, grow: growingLine<MapPoint>() };
+  return (startTs: number, before: readonly MapPoint[]): readonly MapPoint[] => {
+    const isNew = startTs !== known.startTs;
+    if (isNew) known = { startTs, points: 0, grow: growingLine() };
+    const added = getLiveTrack(known.points);
+    known.points += added.length;
+    return isNew || added.length ? known.grow(added) : before;
+  };
+}
+
 /** Asks the recorder. Its last figures stay when the recording is over. */
 export function recorderReader() {
+  const readLine = lineReader();
   let weakTimes = 0;
+  let times = 0;
+  let fixTime = 0;
   return (before: LiveReading): LiveReading => {
     if (!isLiveActive()) return before.recording ? { ...before, recording: false, paused: false } : before;
     const stats = getLiveStats() ?? before.stats;
@@ -53,12 +74,19 @@ export function recorderReader() {
     const fix = getLastFix();
     const own = fix && fix.t >= stats.startTs ? fix : null;
     weakTimes = stats.lastAcc !== null && stats.lastAcc > WEAK_M ? weakTimes + 1 : 0;
+    const isNewFix = own !== null && own.t !== fixTime;
+    if (own) fixTime = own.t;
+    const withTrack = times++ % 2 === 0 || !before.recording;
+    const line = withTrack ? readLine(stats.startTs, before.line) : before.line;
+    const motion = { fix: own, kmh: stats.curKmh, track: withTrack ? line : [] };
     return {
       recording: true,
       paused: isLivePaused(),
       stats,
-      position: own ? { lat: own.lat, lng: own.lng } : before.position,
+      position: isNewFix ? { lat: own.lat, lng: own.lng } : before.position,
       acc: own ? (own.acc === null ? null : Math.round(own.acc)) : before.acc,
+      course: courseWhileRecording(before.course, motion, Date.now()),
+      line,
       sendAgeSec: getLiveSendAgeSec(),
       transmitRevoked: isTransmitRevoked(),
       transmitOff: isTransmitOff(),

@@ -53,6 +53,11 @@ const sheets = {
   showError: (error: Error, phrase?: string) => void said.push(`${phrase}: ${error.message}`),
 };
 
+function handset({ maker, optimised }: { maker: string; optimised: boolean }): void {
+  const { device } = jest.requireMock<{ device: object }>('@/platform/device/device');
+  Object.assign(device, { maker, batteryOptimised: async () => optimised });
+}
+
 function load() {
   return {
     ...jest.requireActual<typeof RideModule>('./ride'),
@@ -88,6 +93,8 @@ beforeEach(async () => {
   jest.doMock('@/platform/device/haptics', () => ({ haptic() {} }));
   jest.doMock('@/platform/device/appSettings', () => ({ openAppSettings: async () => {} }));
   jest.doMock('@/core/push', () => ({ promptPush() {} }));
+  jest.doMock('@/platform/device/batterySettings', () => ({ openBatterySettings: async () => {} }));
+  jest.doMock('@/platform/screen/systemQuestion', () => ({ askBySystem: sheets.openInfo }));
   jest.doMock('@/recording', () => ({
     ...jest.requireActual<object>('@/recording'),
     retargetLive(...to: Parameters<App['retargetLive']>) {
@@ -95,6 +102,7 @@ beforeEach(async () => {
       app.retargetLive(...to);
     },
   }));
+  handset({ maker: 'Google', optimised: false });
   screen = load();
   await app.persistToken(signIn(server.world, server.world.accounts[1]!));
 });
@@ -223,6 +231,27 @@ test('a location for the open app only is disclosed before, and warned of after 
   await screen.startRec(ride);
   expect(said).toEqual(['Геолокация в фоне', 'Геолокация в фоне', 'Запись только при включённом экране']);
 });
+
+const [SLEEPS, FREEZES] = ['Телефон может усыпить запись', 'Телефон может замораживать запись'];
+
+test.each([
+  ['Google', false, [[], [], []]],
+  ['Xiaomi', false, [[FREEZES], [], [FREEZES]]],
+  ['Xiaomi', true, [[SLEEPS], [SLEEPS], [SLEEPS]]],
+])(
+  'a %s, optimised: %s, warns on the first day, the 30th and the 31st with %j',
+  async (maker, optimised, nags) => {
+    handset({ maker, optimised });
+    phone.always = () => false;
+    refuses = ['Геолокация в фоне'];
+    for (const [i, day] of [0, 29, 30].entries()) {
+      at(day * 86_400_000);
+      said = [];
+      await screen.startRec(open());
+      expect(said).toEqual(['Геолокация в фоне', ...nags[i]!]);
+    }
+  },
+);
 
 test('a running ride goes over to another event with all that is ridden', async () => {
   const ride = open();

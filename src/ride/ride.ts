@@ -2,7 +2,10 @@ import { pressLock } from '@/core/load/pressLock';
 import { createStore, type Store } from '@/core/state/store';
 import { type MyEventsEntry } from '@/events/records/event';
 import { type VehicleRecord } from '@/garage/records';
+import { type LatLng } from '@/geo/distance';
+import { type LivePosition } from '@/maps/view/types';
 import { getRecordingMeta, type RecordingTarget } from '@/recording';
+import { type GuideUpdate, type RouteGuide } from '@/recording/guide/follow';
 
 import { contextOf, contextOfTarget, isService, kindOf } from './context';
 import { type RideSummary } from './finish/summary';
@@ -10,6 +13,7 @@ import { knownEvent, rememberEvent } from './knownEvents';
 import { type RideLaunch } from './launch';
 import { type PhaseFacts } from './phase';
 import { NOTHING_YET, recorderReader } from './reading';
+import { NO_ROUTE, type RideRoute } from './route/route';
 import { type LiveReading, type RecordingKind, type RideContext } from './state';
 
 export type RideState = PhaseFacts & {
@@ -26,6 +30,19 @@ export type RideState = PhaseFacts & {
   vehicle: string | null;
   /** The sheet that makes an outing of this ride is open. */
   gathering: boolean;
+  /** Where the phone was when the screen opened: good enough for the map, too rough for the guide. */
+  region: LatLng | null;
+  /** The others at this event. */
+  riders: readonly LivePosition[];
+  route: RideRoute;
+  /** The sheet with the routes to choose from is open. */
+  choosingRoute: boolean;
+  readsFile: boolean;
+  guide: RouteGuide | null;
+  /** What the guide has said last. */
+  update: GuideUpdate | null;
+  /** No touch gets through, while a recording runs. */
+  locked: boolean;
 };
 
 /**
@@ -84,6 +101,14 @@ export function createRide(launch: RideLaunch, exit: () => void): Ride {
     vehicles: [],
     vehicle: null,
     gathering: false,
+    region: null,
+    riders: [],
+    route: NO_ROUTE,
+    choosingRoute: false,
+    readsFile: false,
+    guide: null,
+    update: null,
+    locked: false,
   });
   const change = (what: Partial<RideState>) => {
     if (what.context) rememberEvent(what.context);

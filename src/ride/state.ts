@@ -1,7 +1,11 @@
 import { type LatLng } from '@/geo/distance';
+import { type MapPoint } from '@/maps/view/types';
 import { type LiveStats } from '@/recording';
 
 import { type RouteProgress } from './figures/tiles';
+import { type HealthNotes } from './health/notes';
+import { type Course } from './map/course';
+import { type GuideLine } from './route/guideLine';
 
 // What the ride screen knows, and what it hands to its panel and figures.
 
@@ -44,6 +48,10 @@ export type LiveReading = {
   position: LatLng | null;
   /** Whole metres. */
   acc: number | null;
+  /** null until the rider has moved. */
+  course: Course | null;
+  /** The recorded track, thinned for the map. Renewed every second time. */
+  line: readonly MapPoint[];
   /** Seconds since the organiser last heard of the rider; null when nothing is sent. */
   sendAgeSec: number | null;
   /** The server refuses the rider's live position. */
@@ -77,6 +85,12 @@ export type RidePanelProps = {
   heartRate?: number | null;
   /** Along the followed route. */
   progress?: RouteProgress | null;
+  /** Where the guide leads; null without one. */
+  guide: GuideLine | null;
+  /** The route to follow is on the map, and whether a file for it is being read. */
+  hasRoute: boolean;
+  readsFile: boolean;
+  health: HealthNotes;
   /** false: there is no way to invite anybody to this ride. */
   canInvite?: boolean;
   /** An outing for friends is being made. */
@@ -86,6 +100,9 @@ export type RidePanelProps = {
   onTogglePause: () => void;
   onChooseVehicle: () => void;
   onInvite: () => void;
+  onChooseRoute: () => void;
+  onShowWarnings: () => void;
+  onLock: () => void;
   /** Leaves the screen. The recording goes on. */
   onExit: () => void;
   /** Told whenever the panel's size changes, so that nothing else is drawn under it. */

@@ -11,15 +11,18 @@ import { type GarageSummary } from '@/garage/records';
 import { vehiclesOf } from '@/garage/vehicles';
 import { isOnline } from '@/platform/network/network';
 import { keepAwake } from '@/platform/screen/keepAwake';
-import { orientation } from '@/platform/screen/orientation';
 import { secureStore } from '@/platform/storage/secureStore';
 import { isForegroundOnly, upgradeToBackground } from '@/recording';
 import { showToast } from '@/ui/sheets';
 import { useDismissKey } from '@/ui/sheets/ModalWindow';
 
 import { openVehicleChooser, VEHICLE } from './chooseVehicle';
-import { isEventTitle } from './context';
+import { isEventTitle, isFreeRide } from './context';
+import { useRotation } from './lock/rotation';
+import { useOwnPlace } from './map/useOwnPlace';
 import { hasChoice, type Ride, type RideState } from './ride';
+import { hasRoute } from './route/route';
+import { useRoute } from './route/useRoute';
 import { learnEvent, openScreen } from './start/openScreen';
 import { type RidePhase } from './state';
 import { countsHours } from './vehicle';
@@ -54,13 +57,9 @@ export function useRideLife(ride: Ride, life: Life): void {
   usePlaceInMap(ride, embedded, focused);
   useDismissKey(focused && phase === 'SAVING', ride.leave); // or the back button would close the route
 
-  // The summary is read upright; every other screen of the app is upright, too.
-  const turns = focused && phase !== 'SUMMARY' && phase !== 'SAVING';
-  useEffect(() => {
-    if (!turns) return;
-    orientation.unlock().catch(() => {});
-    return () => void orientation.lockPortrait().catch(() => {});
-  }, [turns]);
+  useRotation({ focused, locked: now.locked, showsSummary: phase === 'SUMMARY' });
+  useOwnPlace(ride, live && !recording);
+  useRoute(ride, { context: now.context, live, unified });
 
   // A dark screen would end the recording.
   const awake = recording && foregroundOnly;
@@ -72,7 +71,7 @@ export function useRideLife(ride: Ride, life: Life): void {
     const { launch, state } = ride;
     track('ride_start', {
       from: launch.autostart ? 'dock_hold' : 'ride',
-      route: false,
+      route: hasRoute(state.get().route),
       event: state.get().context.eventId !== null,
     });
   }, [ride, hasRecorded]);
@@ -137,6 +136,7 @@ function useChooser(ride: Ride, wanted: boolean): void {
 
 function openChooser(ride: Ride): void {
   const now = ride.state.get();
+  if (ride.launch.open === 'route' && isFreeRide(now.kind, now.context)) ride.change({ choosingRoute: true });
   if (ride.launch.open === 'moto' && countsHours(now.kind, now.context)) openVehicleChooser(ride);
   if (ride.launch.open !== 'ctx') return;
   if (hasChoice(now)) ride.change({ picking: true });

@@ -50,6 +50,8 @@ export type ListRowProps = {
   selected?: boolean;
   /** A line above it: for all but the first row of a panel. */
   divided?: boolean;
+  /** Title and text are cut to one line each. */
+  oneLine?: boolean;
   children?: ReactNode;
 };
 
@@ -69,6 +71,7 @@ export function ListRow({
   disabled,
   selected,
   divided,
+  oneLine,
   children,
 }: ListRowProps) {
   const content = (
@@ -76,13 +79,13 @@ export function ListRow({
       {left ?? (icon ? <IconTile icon={icon} color={color} /> : null)}
       <Column grow gap={2}>
         <Row gap={6}>
-          <Txt kind="h2" color={titleColor} lines={2}>
+          <Txt kind="h2" color={titleColor} lines={oneLine ? 1 : 2}>
             {title}
           </Txt>
           {beside}
         </Row>
         {sub ? (
-          <Txt kind="caption" weight="500" color={C.mu2}>
+          <Txt kind="caption" weight="500" color={C.mu2} lines={oneLine ? 1 : undefined}>
             {sub}
           </Txt>
         ) : null}

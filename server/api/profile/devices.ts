@@ -1,4 +1,5 @@
 import { type DeviceLinkCode } from '@/profile/watches/devices';
+import { type WatchLiveStatus } from '@/ride/health/notes';
 
 import { type Ask, type Family, remove, rowOf } from '../ask';
 
@@ -7,6 +8,12 @@ const mine = ({ world, me }: Ask) => world.devices.filter(({ ownerId }) => owner
 /** No watch ever comes with its code: those that are linked come from the seed. */
 export const devices: Family = {
   'GET /devices': (ask) => ({ devices: mine(ask) }),
+  'GET /devices/live'(ask): WatchLiveStatus {
+    const [watch] = mine(ask);
+    const ageS = watch?.lastSeenAt ? Math.round((Date.now() - Date.parse(watch.lastSeenAt)) / 1000) : null;
+    const transmitting = ageS !== null && ageS < 180;
+    return { hasDevice: Boolean(watch), transmitting, ageS, hr: transmitting ? 134 : null };
+  },
   'POST /devices/link/start': (): DeviceLinkCode => ({
     code: String(100_000 + Math.floor(Math.random() * 900_000)),
     expiresInSec: 600,

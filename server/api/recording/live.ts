@@ -1,8 +1,30 @@
+import { type LivePosition } from '@/maps/view/types';
+import { type World } from '@server/world';
 import { type LiveRider } from '@server/world/live';
 
 import { type Family, Refusal } from '../ask';
 
 const ONLINE_S = 120;
+
+/** Where the phones at an event have last said they are. */
+export const positionsAt = (world: World, eventId: string): LivePosition[] =>
+  [...(world.live.positions.get(eventId)?.values() ?? [])].map(({ rider, position, device, heardAt }) => {
+    const age = Math.round((Date.now() - heardAt) / 1000);
+    return {
+      subject_id: rider.id,
+      lat: position.lat,
+      lng: position.lng,
+      rider_name: rider.name,
+      start_number: null,
+      avatarUrl: rider.avatarUrl,
+      online: age <= ONLINE_S,
+      age_sec: age,
+      mv: device.mv,
+      speed: position.speed,
+      stop_min: device.stopMin,
+      app_state: device.app,
+    };
+  });
 
 export const live: Family = {
   'POST /recordings/active': ({ world, me, body }) => {
@@ -30,25 +52,7 @@ export const live: Family = {
     ok: world.live.positions.get(params.id!)?.delete(me.id) ?? false,
   }),
   'GET /events/:id/live/positions': ({ world, params }) => {
-    const positions = [...(world.live.positions.get(params.id!)?.values() ?? [])].map(
-      ({ rider, position, device, heardAt }) => {
-        const age = Math.round((Date.now() - heardAt) / 1000);
-        return {
-          subject_id: rider.id,
-          lat: position.lat,
-          lng: position.lng,
-          rider_name: rider.name,
-          start_number: null,
-          avatarUrl: rider.avatarUrl,
-          online: age <= ONLINE_S,
-          age_sec: age,
-          mv: device.mv,
-          speed: position.speed,
-          stop_min: device.stopMin,
-          app_state: device.app,
-        };
-      },
-    );
+    const positions = positionsAt(world, params.id!);
     return { positions, count: positions.length, online: positions.filter(({ online }) => online).length };
   },
 };

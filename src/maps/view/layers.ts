@@ -90,7 +90,10 @@ export const DASHED_LAYERS: Layers = [
     id: 'trk-dashed-bg',
     type: 'line',
     layout: BUTT,
-    paint: { 'line-color': tone('#1a1d22', '#e5e2dd'), 'line-width': widthPlus(2) },
+    paint: {
+      'line-color': ['coalesce', ['get', 'casing'], tone('#1a1d22', '#e5e2dd')],
+      'line-width': widthPlus(2),
+    },
   },
   {
     id: 'trk-dashed-line',
@@ -101,7 +104,12 @@ export const DASHED_LAYERS: Layers = [
 ];
 
 export const MAIN_LAYERS: Layers = [
-  { id: 'trk-single-line', type: 'line', layout: ROUND, paint: { 'line-color': C.acc, 'line-width': 3 } },
+  {
+    id: 'trk-single-line',
+    type: 'line',
+    layout: ROUND,
+    paint: { 'line-color': ['coalesce', ['get', 'color'], C.acc], 'line-width': widthPlus(0) },
+  },
 ];
 
 export const BAND_LAYERS: Layers = [

@@ -12,14 +12,15 @@ const WIDTH = 3;
 export function trackFeatures(tracks: readonly MapLine[], main: readonly MapPoint[]) {
   const solid: Feature[] = [];
   const dashed: Feature[] = [];
-  for (const { points, color = C.acc, width = WIDTH, casing, dashed: isDashed, trail } of tracks) {
+  const above: Feature[] = [];
+  for (const { points, color = C.acc, width = WIDTH, casing, dashed: isDashed, onTop, trail } of tracks) {
     if (trail || !points) continue;
     const { lines, gaps } = linesOf(points);
     const look = { color, width, ...(casing && { casing }) };
-    if (lines) (isDashed ? dashed : solid).push(feature(lines, look));
+    if (lines) (isDashed ? dashed : onTop ? above : solid).push(feature(lines, look));
     if (gaps && !isDashed) dashed.push(feature(gaps, look));
   }
   const { lines, gaps } = linesOf(main);
   if (gaps) dashed.push(feature(gaps, { color: C.acc, width: WIDTH }));
-  return { solid, dashed, single: lines ? [feature(lines)] : [] };
+  return { solid, dashed, single: lines ? [...above, feature(lines)] : above };
 }

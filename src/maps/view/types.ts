@@ -27,6 +27,8 @@ export type MapLine = {
   /** The colour of an edge around the line. */
   casing?: string;
   dashed?: boolean;
+  /** A solid line that covers the dashed ones. */
+  onTop?: boolean;
   /** Makes it a piece of a trail, with the trail's own look: "wide" carries a quad. */
   trail?: 'wide' | 'thin';
   /** The trail that the piece belongs to; its own id by default. */

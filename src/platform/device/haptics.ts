@@ -1,7 +1,7 @@
 import * as Haptics from 'expo-haptics';
 
 /** What the hand feels. `selection` is the tick of a choice, the impacts grow with the weight of the action. */
-export type HapticCue = 'selection' | 'light' | 'medium' | 'heavy' | 'success' | 'error';
+export type HapticCue = 'selection' | 'light' | 'medium' | 'heavy' | 'success' | 'warning' | 'error';
 
 const CUES: Record<HapticCue, () => Promise<void>> = {
   selection: () => Haptics.selectionAsync(),
@@ -9,6 +9,7 @@ const CUES: Record<HapticCue, () => Promise<void>> = {
   medium: () => Haptics.impactAsync(Haptics.ImpactFeedbackStyle.Medium),
   heavy: () => Haptics.impactAsync(Haptics.ImpactFeedbackStyle.Heavy),
   success: () => Haptics.notificationAsync(Haptics.NotificationFeedbackType.Success),
+  warning: () => Haptics.notificationAsync(Haptics.NotificationFeedbackType.Warning),
   error: () => Haptics.notificationAsync(Haptics.NotificationFeedbackType.Error),
 };
 

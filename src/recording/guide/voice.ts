@@ -42,6 +42,7 @@ export function setActiveGuide(guide: RouteGuide | null): void {
   forgetOffNotice();
 }
 
+export const getActiveGuide = () => active?.guide ?? null;
 export const getGuideLast = () => active?.last ?? null;
 
 /** true while the ride screen feeds the guide, so that no position counts twice. */

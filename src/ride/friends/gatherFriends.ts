@@ -20,7 +20,8 @@ async function cityAt(position: LatLng | null): Promise<string | null> {
 }
 
 async function outingHere(ride: Ride) {
-  const { position } = ride.state.get().reading;
+  const { reading, region } = ride.state.get();
+  const position = reading.position ?? region;
   return {
     title: TITLE,
     type: 'FRIENDLY',

@@ -2,6 +2,10 @@
 export const NAGGED_AT = 'oem_bg_nag_at';
 
 const COLOR_OS = ['oneplus', 'oppo', 'realme'];
+const FREEZING = [...COLOR_OS, 'xiaomi', 'redmi', 'huawei', 'honor', 'vivo', 'iqoo', 'meizu'];
+
+/** This maker's firmware stops apps in the background, whatever the system has allowed them. */
+export const freezesApps = (maker: string | null): boolean => FREEZING.includes(maker?.toLowerCase() ?? '');
 
 /** How to let the app work in the background on a phone of this maker. */
 export function backgroundSteps(maker: string | null): string {

@@ -8,6 +8,7 @@ import { C, ink, T, tone } from '@/ui/theme';
 
 import { isService } from '../context';
 import { tileOf } from '../figures/tiles';
+import { WarningButton } from '../health/StatusChip';
 import { statusTone } from '../phase';
 import { pauseLabel } from './Controls';
 import { PanelGrip } from './PanelGrip';
@@ -29,6 +30,7 @@ function dotOf(props: RunningProps): string {
 export function CompactCard(props: RunningProps) {
   const { phase, landscape, figures, chosen, drag, onExpand, onTogglePause } = props;
   const { paused } = props.reading;
+  const [warning] = props.health.warnings;
   const pausable = isPausable(phase);
   return (
     <View style={styles.card}>
@@ -56,6 +58,7 @@ export function CompactCard(props: RunningProps) {
           </View>
         </Pressable>
       </PanelGrip>
+      {warning ? <WarningButton warning={warning} onPress={props.onShowWarnings} /> : null}
       <Pressable
         onPress={onTogglePause}
         disabled={!pausable}

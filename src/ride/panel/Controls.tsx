@@ -8,6 +8,8 @@ import { Spinner } from '@/ui/Spinner';
 import { C, ink, T } from '@/ui/theme';
 
 import { HoldStopButton } from '../HoldRing';
+import { TEAL } from '../route/GuideRow';
+import { SosButton } from '../sos/SosButton';
 
 export const pauseLabel = (paused: boolean) => (paused ? 'Продолжить запись' : 'Поставить запись на паузу');
 
@@ -18,15 +20,20 @@ type ControlsProps = {
   saving: boolean;
   unified: boolean;
   landscape: boolean;
+  /** Whose people a call for help goes to; null when the panel has no such button. */
+  sosEvent: string | null;
+  isRace: boolean;
   onTogglePause: () => void;
   onStop: () => void;
+  onLock: () => void;
 };
 
 /** What the hand needs while riding: the pause by a press, the end only by a hold. */
 export const Controls = memo(function Controls(props: ControlsProps) {
-  const { paused, pausable, saving, unified, landscape, onTogglePause, onStop } = props;
+  const { paused, pausable, saving, unified, landscape, sosEvent, isRace, onTogglePause, onStop, onLock } =
+    props;
   return (
-    <View style={[styles.controls, { gap: landscape ? 18 : 36 }]}>
+    <View style={[styles.controls, { gap: landscape || unified || sosEvent ? 18 : 36 }]}>
       <Pressable
         onPress={onTogglePause}
         disabled={!pausable}
@@ -44,10 +51,35 @@ export const Controls = memo(function Controls(props: ControlsProps) {
         </View>
         <Text style={styles.caption}>{paused ? 'Продолжить' : 'Пауза'}</Text>
       </Pressable>
+      {sosEvent ? (
+        <View style={styles.control}>
+          <View style={styles.ringHigh}>
+            <SosButton eventId={sosEvent} compact allowOther={isRace} />
+          </View>
+          <Text style={styles.caption}>SOS</Text>
+        </View>
+      ) : null}
       <View style={styles.control}>
         <HoldStopButton onComplete={onStop} busy={saving} />
         <Text style={styles.caption}>{unified ? 'Финиш · удерживайте' : 'Удерживайте — финиш'}</Text>
       </View>
+      {unified ? (
+        <Pressable
+          onPress={onLock}
+          disabled={!pausable}
+          accessibilityRole="button"
+          accessibilityLabel="Заблокировать экран"
+          hitSlop={8}
+          style={({ pressed }) => [styles.control, (pressed || !pausable) && styles.dim]}
+        >
+          <View style={styles.ringHigh}>
+            <View style={styles.circle}>
+              <Icon name="lock-closed" size={24} />
+            </View>
+          </View>
+          <Text style={styles.caption}>Замок</Text>
+        </Pressable>
+      ) : null}
     </View>
   );
 });
@@ -66,6 +98,40 @@ export const InviteButton = memo(function InviteButton({ inviting, unified, onIn
       {inviting ? <Spinner size={20} color={C.blu} /> : <Icon name="people" color={C.blu} />}
       <Text numberOfLines={1} style={styles.actionText}>
         {unified ? 'Пригласить друзей' : 'Позвать друзей'}
+      </Text>
+    </Pressable>
+  );
+});
+
+type RouteButtonProps = {
+  place: 'preparation' | 'row' | 'column';
+  hasRoute: boolean;
+  /** A file is being read. */
+  busy: boolean;
+  unified: boolean;
+  onPress: () => void;
+};
+
+function routeText({ place, hasRoute, unified }: RouteButtonProps): string {
+  if (place === 'column') return 'Маршрут';
+  if (unified) return hasRoute ? 'Сменить маршрут' : 'Выбрать маршрут';
+  return hasRoute && place === 'row' ? 'Маршрут на карте' : 'Загрузить трек';
+}
+
+export const RouteButton = memo(function RouteButton(props: RouteButtonProps) {
+  const { place, hasRoute, busy, onPress } = props;
+  const spoken = hasRoute ? 'Маршрут на карте' : 'Загрузить трек';
+  return (
+    <Pressable
+      onPress={onPress}
+      accessibilityRole="button"
+      accessibilityLabel={place === 'preparation' ? undefined : spoken}
+      aria-busy={busy}
+      style={({ pressed }) => [styles.action, hasRoute && styles.actionOn, pressed && styles.dim]}
+    >
+      {busy ? <Spinner size={20} color={TEAL} /> : <Icon name="map" color={TEAL} />}
+      <Text numberOfLines={1} style={styles.actionText}>
+        {routeText(props)}
       </Text>
     </Pressable>
   );
@@ -102,5 +168,6 @@ const styles = StyleSheet.create({
     borderColor: C.brd,
     backgroundColor: ink(0.05),
   },
+  actionOn: { borderColor: TEAL + '88', backgroundColor: TEAL + '1f' },
   actionText: { ...T.text.h2, flexShrink: 1, color: C.text },
 });

@@ -5,24 +5,31 @@ import { Pressable } from '@/platform/screen/Pressable';
 import { Icon } from '@/ui/Icon';
 import { C, ink, T } from '@/ui/theme';
 
-import { isService } from '../context';
-import { Controls, InviteButton } from './Controls';
+import { isFreeRide, watchingEvent } from '../context';
+import { Controls, InviteButton, RouteButton } from './Controls';
 import { PanelGrip } from './PanelGrip';
 import { PanelHead } from './PanelHead';
 import { isPausable, type RunningProps } from './running';
 import { StatTiles } from '../figures/StatTiles';
+import { GuideRow } from '../route/GuideRow';
 
 /** All figures and every control of a running recording. */
 export function FullPanel(props: RunningProps) {
   const { phase, kind, context, reading, unified, landscape, figures, chosen, width } = props;
-  // A route and company are for those who ride as they like, not for a race or an organiser's track.
-  const isFree = !isService(kind) && (!context.eventId || context.eventType === 'FRIENDLY');
-  const actions =
-    isFree && props.canInvite !== false ? (
-      <View style={styles.actions}>
+  const actions = isFreeRide(kind, context) ? (
+    <View style={styles.actions}>
+      {props.canInvite === false ? null : (
         <InviteButton inviting={props.inviting} unified={unified} onInvite={props.onInvite} />
-      </View>
-    ) : null;
+      )}
+      <RouteButton
+        place={landscape ? 'column' : 'row'}
+        hasRoute={props.hasRoute}
+        busy={props.readsFile}
+        unified={unified}
+        onPress={props.onChooseRoute}
+      />
+    </View>
+  ) : null;
   const gap = landscape ? styles.tight : styles.loose;
   return (
     <View style={gap}>
@@ -34,9 +41,13 @@ export function FullPanel(props: RunningProps) {
           landscape={landscape}
           vehicle={props.vehicle}
           onChooseVehicle={props.onChooseVehicle}
+          health={props.health}
+          onShowWarnings={props.onShowWarnings}
+          onLock={unified ? undefined : props.onLock}
           onCollapse={landscape && unified ? props.onCollapse : undefined}
         />
         <StatTiles {...chosen} inputs={figures.inputs} width={width} narrow={landscape} />
+        {props.guide ? <GuideRow line={props.guide} /> : null}
         {landscape ? null : actions}
       </PanelGrip>
       <Controls
@@ -46,7 +57,10 @@ export function FullPanel(props: RunningProps) {
         unified={unified}
         landscape={landscape}
         onTogglePause={props.onTogglePause}
+        sosEvent={unified || !reading.recording ? null : watchingEvent(kind, context)}
+        isRace={context.eventType === 'RACE'}
         onStop={props.onStop}
+        onLock={props.onLock}
       />
       {landscape ? actions : null}
       <Minimise disabled={props.phase === 'SAVING'} onPress={props.onExit}>

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect } from 'react';
-import { type LayoutChangeEvent, ScrollView, StyleSheet, type ViewStyle } from 'react-native';
+import { type LayoutChangeEvent, ScrollView, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 import { type EdgeInsets, useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -39,12 +39,14 @@ type PanelFrameProps = {
   bare: boolean;
   /** How far a finger has drawn it from its place. */
   offset: SharedValue<number>;
+  /** Floats over the map, and is no part of what the panel covers. */
+  above: ReactNode;
   onCover: (cover: PanelCover) => void;
   children: ReactNode;
 };
 
 /** Holds the panel at its edge of the screen, and tells how much of the map it covers. */
-export function PanelFrame({ place, width, bare, offset, onCover, children }: PanelFrameProps) {
+export function PanelFrame({ place, width, bare, offset, above, onCover, children }: PanelFrameProps) {
   const insets = useSafeAreaInsets();
   const pulled = useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] }));
   const upright = place === 'bottom';
@@ -59,6 +61,7 @@ export function PanelFrame({ place, width, bare, offset, onCover, children }: Pa
     <>
       {upright && !bare ? <PanelScrim /> : null}
       <FadeInUp style={[styles.panel, position]}>
+        {above ? <View style={[styles.above, upright && styles.aboveUpright]}>{above}</View> : null}
         <Animated.View onLayout={measure} style={[styles.through, room, pulled]}>
           {bare ? null : <PanelBackdrop upright={upright} />}
           {place === 'column' ? (
@@ -82,5 +85,8 @@ export function PanelFrame({ place, width, bare, offset, onCover, children }: Pa
 const styles = StyleSheet.create({
   panel: { position: 'absolute', pointerEvents: 'box-none' },
   through: { pointerEvents: 'box-none' },
+  above: { alignItems: 'flex-start', marginBottom: 12, pointerEvents: 'none' },
+  // Clear of the map's buttons on the right; the panel begins 8 px above its card.
+  aboveUpright: { marginLeft: 20, marginRight: 72, marginBottom: 4 },
   content: { flexGrow: 1, justifyContent: 'center', paddingBottom: 6 },
 });

@@ -1,20 +1,13 @@
-import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Icon } from '@/ui/Icon';
 import { C, T, tone } from '@/ui/theme';
 
-import { isService } from '../context';
+import { isFreeRide, isService } from '../context';
+import { ReadyChips } from '../health/ReadyChips';
 import { HoldStartButton } from '../HoldRing';
-import { type RecordingKind } from '../state';
-
-type PreparationProps = {
-  kind: RecordingKind;
-  forEvent: boolean;
-  unified: boolean;
-  landscape: boolean;
-  onStart: () => void;
-};
+import { type RecordingKind, type RidePanelProps } from '../state';
+import { RouteButton } from './Controls';
 
 function titleOf(kind: RecordingKind, forEvent: boolean): string {
   if (kind === 'route') return 'Эталон маршрута';
@@ -37,8 +30,9 @@ function hintOf(kind: RecordingKind, forEvent: boolean, unified: boolean): strin
 }
 
 /** Before the recording: what it will be, and the hold that starts it. */
-export const Preparation = memo(function Preparation(props: PreparationProps) {
-  const { kind, forEvent, unified, landscape, onStart } = props;
+export function Preparation(props: RidePanelProps) {
+  const { kind, context, reading, health, unified, landscape, onStart } = props;
+  const forEvent = context.eventId !== null;
   return (
     <View style={styles.middle}>
       {landscape ? null : (
@@ -50,6 +44,18 @@ export const Preparation = memo(function Preparation(props: PreparationProps) {
         {titleOf(kind, forEvent)}
       </Text>
       {landscape ? null : <Text style={styles.hint}>{hintOf(kind, forEvent, unified)}</Text>}
+      <ReadyChips acc={reading.acc} health={health} />
+      {isFreeRide(kind, context) ? (
+        <View style={styles.route}>
+          <RouteButton
+            place="preparation"
+            hasRoute={props.hasRoute}
+            busy={props.readsFile}
+            unified={unified}
+            onPress={props.onChooseRoute}
+          />
+        </View>
+      ) : null}
       <View style={styles.start}>
         <HoldStartButton onComplete={onStart} />
       </View>
@@ -58,7 +64,7 @@ export const Preparation = memo(function Preparation(props: PreparationProps) {
       </Text>
     </View>
   );
-});
+}
 
 const styles = StyleSheet.create({
   middle: { alignItems: 'center', paddingTop: 10 },
@@ -73,6 +79,7 @@ const styles = StyleSheet.create({
   },
   title: { ...T.text.title, textAlign: 'center', color: C.text },
   hint: { ...T.text.body, textAlign: 'center', maxWidth: 340, marginTop: 6, color: C.mu },
-  start: { marginTop: 20, marginBottom: 10 },
+  route: { flexDirection: 'row', width: 230, marginTop: 10 },
+  start: { marginTop: 14, marginBottom: 10 },
   caption: { ...T.text.h2, color: tone('#2dd4bf', '#0f6b61') },
 });

@@ -7,6 +7,7 @@ import { haptic } from '@/platform/device/haptics';
 
 import { useChosenTiles } from '../figures/chosenTiles';
 import { useFigures } from '../figures/useFigures';
+import { GuideBanner } from '../route/GuideRow';
 import { type RidePanelProps } from '../state';
 import { CompactCard } from './CompactCard';
 import { columnWidth, formAfter, type PanelForm } from './form';
@@ -20,7 +21,7 @@ const WIDEST = 560;
 
 /** What the rider touches: the start before a recording; the figures, the pause and the stop during it. */
 export function RidePanel(props: RidePanelProps) {
-  const { phase, kind, context, unified, landscape } = props;
+  const { phase, unified, landscape } = props;
   const insets = useSafeAreaInsets();
   const window = useWindowDimensions();
   const chosen = useChosenTiles();
@@ -37,7 +38,11 @@ export function RidePanel(props: RidePanelProps) {
     haptic('selection');
   };
   const { onStart, onStop, onTogglePause, onChooseVehicle, onInvite, onExit, onCover } = props;
+  const { onChooseRoute, onShowWarnings, onLock } = props;
   const act = useSteady({
+    onChooseRoute,
+    onShowWarnings,
+    onLock,
     onStart,
     onStop,
     onTogglePause,
@@ -74,17 +79,12 @@ export function RidePanel(props: RidePanelProps) {
       width={column}
       bare={compact}
       offset={offset}
+      above={compact && props.guide?.away ? <GuideBanner line={props.guide} /> : null}
       onCover={act.onCover}
     >
       <View style={!landscape && styles.upright}>
         {preparing ? (
-          <Preparation
-            kind={kind}
-            forEvent={context.eventId !== null}
-            unified={unified}
-            landscape={landscape}
-            onStart={act.onStart}
-          />
+          <Preparation {...panel} />
         ) : compact ? (
           <CompactCard {...panel} />
         ) : (

@@ -53,7 +53,7 @@ export const StatusPill = memo(function StatusPill({ title, status, dot, onPress
 
 const styles = StyleSheet.create({
   pill: {
-    flexShrink: 1,
+    maxWidth: '100%',
     minHeight: PILL_HEIGHT,
     flexDirection: 'row',
     alignItems: 'center',

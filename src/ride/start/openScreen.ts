@@ -27,7 +27,7 @@ export function openScreen(ride: Ride): () => void {
   let isOpen = true;
   const running = getRecordingMeta();
   if (running) void reconcile(ride, running.target);
-  else void findPosition(ride, () => isOpen);
+  void findPosition(ride, () => isOpen);
 
   let mayStart = ride.launch.autostart && !running;
   const start = (today: MyEventsEntry[]) => {
@@ -65,13 +65,8 @@ async function findPosition(ride: Ride, isOpen: () => boolean): Promise<void> {
   for (const step of steps) {
     if (!(await locationService.inUse.granted().catch(() => false))) return;
     const fix = await step().catch(() => null);
-    const { reading } = ride.state.get();
-    if (!isOpen() || reading.recording) return;
-    if (fix) {
-      const { latitude: lat, longitude: lng, accuracy } = fix.coords;
-      const acc = accuracy == null ? null : Math.round(accuracy);
-      ride.change({ reading: { ...reading, position: { lat, lng }, acc } });
-    }
+    if (!isOpen() || ride.state.get().reading.position) return;
+    if (fix) ride.change({ region: { lat: fix.coords.latitude, lng: fix.coords.longitude } });
   }
 }
 

@@ -3,13 +3,17 @@ import { isForegroundOnly, isLiveActive, startTrackRecording } from '@/recording
 import { openConfirm, openInfo } from '@/ui/sheets';
 
 import { isService, PERSONAL, rideTarget, serviceTarget } from '../context';
+import { nagAboutSleep } from '../health/nags';
 import { type Ride } from '../ride';
 import { ensureBgDisclosure, ensureConsent, warnOfDarkScreen } from './consent';
 
 /** Starts the recording, with everything that has to be asked first. Resolves when the last question is answered. */
 export async function startRec(ride: Ride): Promise<void> {
-  if (isLiveActive()) ride.look();
-  else await ride.starting.run(() => tryToStart(ride));
+  if (isLiveActive()) return ride.look();
+  await ride.starting.run(async () => {
+    await tryToStart(ride); // with its dialogs, so that the next one replaces nothing unread
+    await nagAboutSleep();
+  });
 }
 
 async function tryToStart(ride: Ride): Promise<void> {

@@ -1,0 +1,2 @@
+/** Leads the rider to where the app is freed from the battery optimisation. Never throws. */
+export type OpenBatterySettings = () => Promise<void>;

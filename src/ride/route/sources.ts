@@ -1,0 +1,122 @@
+import { apiPath } from '@/core/api/apiPath';
+import { api } from '@/core/api/client';
+import { type Id, type Sent } from '@/core/api/record';
+import { type LatLng } from '@/geo/distance';
+import { scanGpx } from '@/geo/scanGpx';
+import { readText } from '@/media/files';
+import { pickDocument } from '@/media/pick';
+import { haptic } from '@/platform/device/haptics';
+import { type CommunityTrackDetail } from '@/trails/records';
+import { openInfo, showError, showToast } from '@/ui/sheets';
+
+import { type Ride } from '../ride';
+import { type RideContext } from '../state';
+import { hasRoute, listOf, NO_ROUTE, type RideRoute, type RouteCheckpoint, routeToOverlay } from './route';
+
+// Where the route to follow comes from.
+
+const ON_THE_MAP = 'Маршрут на карте — светлый пунктир';
+
+const show = (ride: Ride, pts: RideRoute['pts'], src: RideRoute['src']) =>
+  ride.change({ route: { ...ride.state.get().route, pts, src } });
+
+export const dropRoute = (ride: Ride): void => show(ride, [], null);
+
+type ReferenceTrack = Sent<{ enabled: boolean; points: LatLng[]; checkpoints: RouteCheckpoint[] }>;
+type EventKey = Pick<RideContext, 'eventId' | 'eventType' | 'classId'>;
+
+/** A race's course replaces any route; another event's leaves alone what the rider has chosen. Returns its end. */
+export function showEventRoute(ride: Ride, { eventId, eventType, classId }: EventKey): () => void {
+  let wanted = true;
+  const { route } = ride.state.get();
+  if (route.src === 'event') ride.change({ route: NO_ROUTE });
+  else if (route.cps.length) ride.change({ route: { ...route, cps: [] } });
+
+  async function ofRace(id: string) {
+    const path = apiPath`/events/${id}/reference-track` + (classId ? apiPath`?classId=${classId}` : '');
+    const course = await api.get<ReferenceTrack | null>(path);
+    if (!wanted || course?.enabled !== true) return;
+    ride.change({ route: { pts: listOf(course.points), cps: listOf(course.checkpoints), src: 'event' } });
+  }
+  async function ofOuting(id: string) {
+    const pts = listOf((await api.get<ReferenceTrack | null>(apiPath`/events/${id}/route`))?.points);
+    const { src } = ride.state.get().route;
+    if (wanted && hasRoute({ pts }) && (src ?? 'event') === 'event') show(ride, pts, 'event');
+  }
+  if (eventId) (eventType === 'RACE' ? ofRace : ofOuting)(eventId).catch(() => {}); // the ride goes on without it
+  return () => void (wanted = false);
+}
+
+const lineOfTrack = async (id: Id) =>
+  routeToOverlay((await api.get<CommunityTrackDetail | null>(apiPath`/community-tracks/${id}`))?.track);
+
+/** The track that the screen was opened for. Returns its end. */
+export function showLaunchTrack(ride: Ride): () => void {
+  let wanted = true;
+  const id = ride.launch.communityTrack;
+  if (id)
+    lineOfTrack(id).then(
+      (pts) => wanted && pts && show(ride, pts, 'community'),
+      () => {},
+    );
+  return () => void (wanted = false);
+}
+
+export async function followCommunityTrack(ride: Ride, id: Id): Promise<void> {
+  try {
+    const pts = await lineOfTrack(id);
+    if (!pts) return showToast({ text: 'В этом треке нет маршрута для следования', tone: 'danger' });
+    show(ride, pts, 'community');
+    haptic('selection');
+    showToast(ON_THE_MAP);
+  } catch (error) {
+    showError(error, 'загрузить трек');
+  }
+}
+
+/** An earlier ride, chosen in the sheet. That closes only when there is something to follow. */
+export async function followOwnRide(ride: Ride, id: Id): Promise<void> {
+  try {
+    const reply = await api.get<Sent<{ route: LatLng[][] }> | null>(apiPath`/rides/${id}/route`);
+    const pts = routeToOverlay({ route: reply?.route });
+    if (!pts) return showToast({ text: 'В этой поездке нет маршрута для следования', tone: 'danger' });
+    ride.change({ choosingRoute: false });
+    show(ride, pts, 'ride');
+    showToast(ON_THE_MAP);
+  } catch (error) {
+    showError(error, 'загрузить поездку');
+  }
+}
+
+const GPX_TYPES = ['application/gpx+xml', 'application/octet-stream', '*/*'];
+/** An installation older than its script. */
+const NO_PICKER = /native|getDocumentAsync|DocumentPicker|is not a function/i;
+
+function tellFileFailure(message: string | undefined): void {
+  if (message && NO_PICKER.test(message)) {
+    openInfo({
+      title: 'Будет в следующем обновлении',
+      body: 'Загрузка GPX-маршрута появится после ближайшего обновления приложения.',
+    });
+  } else openInfo({ title: 'Не удалось загрузить', body: message || 'Ошибка чтения файла' });
+}
+
+/** Lets the rider pick a GPX file. */
+export async function loadRoute(ride: Ride): Promise<void> {
+  if (ride.state.get().readsFile) return;
+  try {
+    const file = await pickDocument(GPX_TYPES);
+    if (!file?.uri) return;
+    ride.change({ readsFile: true });
+    const pts = scanGpx(await readText(file.uri), 'anyPoint');
+    if (hasRoute({ pts })) return show(ride, pts, 'gpx');
+    showToast({
+      text: 'Трек не распознан. В файле нет точек маршрута (GPX trkpt/rtept/wpt).',
+      tone: 'danger',
+    });
+  } catch (error) {
+    tellFileFailure((error as Error | null)?.message);
+  } finally {
+    ride.change({ readsFile: false });
+  }
+}
