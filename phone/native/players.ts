@@ -74,6 +74,7 @@ class AudioRecorder extends globalThis.expo.SharedObject {
   pause() {}
   async stop() {
     this.isRecording = false;
+    return this.getStatus();
   }
   getStatus() {
     const { isRecording, uri, since } = this;

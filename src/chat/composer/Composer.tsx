@@ -11,8 +11,11 @@ import { Txt } from '@/ui/Txt';
 
 import { AttachmentStrip } from './AttachmentStrip';
 import { attachMenu } from './attachMenu';
-import { type Draft, INPUT_MAX, shownPreview, withoutEditing } from './draft';
+import { type Draft, INPUT_MAX, isBlank, shownPreview, withoutEditing } from './draft';
 import { DraftLine } from './DraftLine';
+import { RecordBar } from './record/RecordBar';
+import { RecordButton } from './record/RecordButton';
+import { type Recording } from './record/recording';
 import { typeText, useLinkPreview } from './typing';
 import { saveEdit } from '../actions/messageActions';
 import { type Chat } from '../conversation/chat';
@@ -21,7 +24,8 @@ import { LinkDraft } from '../links/LinkDraft';
 
 const BUTTON = 44;
 
-export function Composer({ chat }: { chat: Chat }) {
+export function Composer({ chat, recording }: { chat: Chat; recording: Recording }) {
+  const { mode, rec, hint } = useStore(recording.state);
   const draft = useStore(chat.draft);
   const { text, replyTo, editing } = draft;
   useLinkPreview(chat, draft);
@@ -36,36 +40,46 @@ export function Composer({ chat }: { chat: Chat }) {
     <Column gap={6}>
       <Above chat={chat} draft={draft} />
       <Row gap={6} style={styles.inputRow}>
-        {editing ? null : (
+        {rec ? (
+          <RecordBar rec={rec} onCancel={recording.button.onCancel} />
+        ) : (
+          <>
+            {editing ? null : (
+              <IconButton
+                bare
+                icon="attach"
+                label="Прикрепить фото, видео или файл"
+                size={BUTTON}
+                color={C.mu}
+                onPress={() => attachMenu(chat)}
+                style={styles.attach}
+              />
+            )}
+            <GrowInput
+              ref={input}
+              value={text}
+              onChangeText={(typed) => typeText(chat, typed)}
+              placeholder="Сообщение…"
+              aria-label="Текст сообщения"
+              maxLength={INPUT_MAX}
+              minHeight={BUTTON}
+              maxHeight={132}
+              style={styles.input}
+            />
+          </>
+        )}
+        {rec || (isBlank(draft) && !editing) ? (
+          <RecordButton mode={mode} rec={rec} hint={hint} {...recording.button} />
+        ) : (
           <IconButton
-            bare
-            icon="attach"
-            label="Прикрепить фото, видео или файл"
+            icon={editing ? 'checkmark' : 'paper-plane'}
+            label={editing ? 'Сохранить изменения' : 'Отправить'}
             size={BUTTON}
-            color={C.mu}
-            onPress={() => attachMenu(chat)}
-            style={styles.attach}
+            color={C.onAcc}
+            onPress={() => void (editing ? saveEdit(chat) : send(chat))}
+            style={styles.send}
           />
         )}
-        <GrowInput
-          ref={input}
-          value={text}
-          onChangeText={(typed) => typeText(chat, typed)}
-          placeholder="Сообщение…"
-          aria-label="Текст сообщения"
-          maxLength={INPUT_MAX}
-          minHeight={BUTTON}
-          maxHeight={132}
-          style={styles.input}
-        />
-        <IconButton
-          icon={editing ? 'checkmark' : 'paper-plane'}
-          label={editing ? 'Сохранить изменения' : 'Отправить'}
-          size={BUTTON}
-          color={C.onAcc}
-          onPress={() => void (editing ? saveEdit(chat) : send(chat))}
-          style={styles.send}
-        />
       </Row>
     </Column>
   );

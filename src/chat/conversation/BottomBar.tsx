@@ -12,6 +12,7 @@ import { type Chat, usePiece } from './chat';
 import { closedText } from './meta';
 import { SelectionBar } from '../actions/SelectionBars';
 import { Composer } from '../composer/Composer';
+import { type Recording } from '../composer/record/recording';
 
 const NameBar = () => (
   <Row gap={12} style={styles.line}>
@@ -36,7 +37,7 @@ const ClosedBar = ({ text }: { text: string }) => (
 );
 
 /** The composer, or what stands in its place. */
-export function BottomBar({ chat }: { chat: Chat }) {
+export function BottomBar({ chat, recording }: { chat: Chat; recording: Recording }) {
   const isSelecting = usePiece(chat.selection, Boolean);
   const needsName = usePiece(chat.thread, ({ meta }) => meta?.canWrite && meta.needName);
   const closed = usePiece(chat.thread, ({ meta }) => meta && !meta.canWrite && closedText(meta));
@@ -44,7 +45,7 @@ export function BottomBar({ chat }: { chat: Chat }) {
   function bar() {
     if (isSelecting) return <SelectionBar chat={chat} />;
     if (needsName) return <NameBar />;
-    return closed ? <ClosedBar text={closed} /> : <Composer chat={chat} />;
+    return closed ? <ClosedBar text={closed} /> : <Composer chat={chat} recording={recording} />;
   }
   return (
     <KeyboardSafeBar minPad={10} style={styles.bar}>

@@ -14,10 +14,12 @@ import { ChatHeader } from './ChatHeader';
 import { Overlays } from './Overlays';
 import { PinnedBar } from './PinnedBar';
 import { RequestBox } from './RequestBox';
+import { sendRecording } from './sending';
 import { loadFirstPage } from './sync';
 import { type Thread } from './thread';
 import { useChat } from './useChat';
 import { SelectionHeader } from '../actions/SelectionBars';
+import { Recorder, useRecording } from '../composer/record/Recorder';
 import { MessageList } from '../messages/MessageList';
 
 export function ChatScreen() {
@@ -54,21 +56,25 @@ function Body({ chat, onLeave }: { chat: Chat; onLeave: () => void }) {
     chat.tell({ type: 'loading' });
     void loadFirstPage(chat);
   };
-  if (stage === 'shown') {
-    return (
-      <>
-        <MessageList chat={chat} />
-        <RequestBox chat={chat} onBlocked={onLeave} />
-        <BottomBar chat={chat} />
-      </>
-    );
-  }
+  if (stage === 'shown') return <Talk chat={chat} onLeave={onLeave} />;
   return (
     <View style={styles.middle}>
       {stage === 'loading' ? <Spinner size="large" /> : null}
       {stage === 'gone' ? <LuxEmpty icon="lock-closed-outline" title="Этот чат недоступен" /> : null}
       {stage === 'failed' ? <LoadFailed title="Не удалось загрузить переписку" onRetry={tryAgain} /> : null}
     </View>
+  );
+}
+
+function Talk({ chat, onLeave }: { chat: Chat; onLeave: () => void }) {
+  const recording = useRecording((mode, recorded) => void sendRecording(chat, mode, recorded));
+  return (
+    <>
+      <MessageList chat={chat} />
+      <RequestBox chat={chat} onBlocked={onLeave} />
+      <Recorder recording={recording} />
+      <BottomBar chat={chat} recording={recording} />
+    </>
   );
 }
 

@@ -3,7 +3,7 @@ import { hasPlatformFeatureAsync } from 'expo-device';
 import { useImperativeHandle, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { type CameraPaneProps, type CameraService, type Video } from './camera.types';
+import { type CameraPaneProps, type CameraService, SMALL_VIDEO_BITRATE, type Video } from './camera.types';
 import { optional } from '../native/optional';
 
 // eslint-disable-next-line @typescript-eslint/no-require-imports -- the answer is needed at once
@@ -12,7 +12,7 @@ const load = optional(() => require('expo-camera') as typeof import('expo-camera
 /** The package tells neither whether there is a back camera nor whether it has a lamp. In doubt there is. */
 const has = (feature: string) => hasPlatformFeatureAsync(`android.hardware.${feature}`).catch(() => true);
 
-function CameraPane({ ref, side, mode, flash, torch, sound, zoom, onCodes }: CameraPaneProps) {
+function CameraPane({ ref, side, mode, flash, torch, sound, zoom, onCodes, ...props }: CameraPaneProps) {
   const View = load()!.CameraView;
   const camera = useRef<CameraView>(null);
   const running = useRef<{ since: number; end: number; fail: (error: unknown) => void } | null>(null);
@@ -51,6 +51,9 @@ function CameraPane({ ref, side, mode, flash, torch, sound, zoom, onCodes }: Cam
       enableTorch={torch}
       mute={!sound}
       zoom={zoom}
+      {...(props.smallVideo && { videoQuality: '480p', videoBitrate: SMALL_VIDEO_BITRATE })}
+      onCameraReady={props.onReady}
+      onMountError={props.onError}
       barcodeScannerSettings={onCodes && { barcodeTypes: ['qr'] }}
       onBarcodeScanned={onCodes && (({ data }) => onCodes([data]))}
     />

@@ -10,6 +10,9 @@ export type Video = {
   seconds: number;
 };
 
+/** Bits a second. */
+export const SMALL_VIDEO_BITRATE = 1_500_000;
+
 export type CameraHandle = {
   /** An address, or a bare path. */
   takePhoto(): Promise<string | null>;
@@ -29,6 +32,11 @@ export type CameraPaneProps = {
   sound: boolean;
   /** From 0 to 1, the farthest that the camera reaches. */
   zoom: number;
+  /** About 960 × 540, at `SMALL_VIDEO_BITRATE`: for a video that is sent as it was recorded. */
+  smallVideo?: boolean;
+  /** The camera has opened: at first, after a change of `side`, and on a phone at each return to the app. */
+  onReady?: () => void;
+  onError?: () => void;
   /** The texts of the QR codes in view, again and again while they stay there. Android reads one at a time. */
   onCodes?: (texts: string[]) => void;
 };

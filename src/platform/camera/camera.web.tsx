@@ -1,10 +1,11 @@
 // The package's browser part records no videos: this speaks with the browser itself.
 import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
 
-import { type CameraPaneProps, type CameraService, type Video } from './camera.types';
+import { type CameraPaneProps, type CameraService, SMALL_VIDEO_BITRATE, type Video } from './camera.types';
 import { watchCodes } from './codes.web';
 
-const FORMATS = ['video/mp4', 'video/webm'];
+// Plain "video/mp4" would be VP9, which not every phone plays.
+const FORMATS = ['video/mp4;codecs=avc1,opus', 'video/mp4', 'video/webm'];
 
 /** Chromium knows more about a camera than the types of its standard do. */
 const control = (stream: MediaStream | null, wish: { torch?: boolean; zoom?: number }) =>
@@ -13,16 +14,29 @@ const control = (stream: MediaStream | null, wish: { torch?: boolean; zoom?: num
     ?.applyConstraints({ advanced: [wish as MediaTrackConstraintSet] })
     .catch(() => {}); // a camera without a lamp or a lens that zooms
 
-function CameraPane({ ref, side, torch, sound, zoom, onCodes }: CameraPaneProps) {
+function CameraPane({
+  ref,
+  side,
+  torch,
+  sound,
+  zoom,
+  smallVideo,
+  onCodes,
+  onReady,
+  onError,
+}: CameraPaneProps) {
   const video = useRef<HTMLVideoElement>(null);
   const live = useRef<MediaStream | null>(null);
   const recorder = useRef<MediaRecorder | null>(null);
 
+  const ready = useEffectEvent(() => onReady?.());
+  const failed = useEffectEvent(() => onError?.());
   useEffect(() => {
     let shown = true;
     const facingMode = side === 'back' ? 'environment' : 'user';
+    const [width, height] = smallVideo ? [960, 540] : [1920, 1080];
     const opened = navigator.mediaDevices.getUserMedia({
-      video: { facingMode, width: { ideal: 1920 }, height: { ideal: 1080 } },
+      video: { facingMode, width: { ideal: width }, height: { ideal: height } },
       audio: sound,
     });
     opened.then(
@@ -30,8 +44,9 @@ function CameraPane({ ref, side, torch, sound, zoom, onCodes }: CameraPaneProps)
         if (!shown || !video.current) return;
         live.current = stream;
         video.current.srcObject = stream;
+        ready();
       },
-      () => {}, // no such camera: the preview waits
+      () => shown && failed(),
     );
     return () => {
       shown = false;
@@ -41,7 +56,7 @@ function CameraPane({ ref, side, torch, sound, zoom, onCodes }: CameraPaneProps)
         () => {},
       );
     };
-  }, [side, sound]);
+  }, [side, sound, smallVideo]);
   useEffect(() => void control(live.current, { torch }), [torch]);
   useEffect(() => void control(live.current, { zoom: 1 + zoom * 9 }), [zoom]);
 
@@ -64,7 +79,10 @@ function CameraPane({ ref, side, torch, sound, zoom, onCodes }: CameraPaneProps)
         const parts: Blob[] = [];
         const since = performance.now();
         const mimeType = FORMATS.find((format) => MediaRecorder.isTypeSupported(format));
-        const now = new MediaRecorder(live.current, { mimeType });
+        const now = new MediaRecorder(live.current, {
+          mimeType,
+          videoBitsPerSecond: smallVideo ? SMALL_VIDEO_BITRATE : undefined,
+        });
         now.ondataavailable = ({ data }) => parts.push(data);
         now.onerror = reject;
         now.onstop = () =>

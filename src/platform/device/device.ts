@@ -7,6 +7,8 @@ import { type Device } from './device.types';
 export const device: Device = {
   osName: Platform.OS,
   os: `${Platform.OS} ${Platform.Version}`,
+  osVersion: String(Platform.Version),
+  model: PhoneInfo.modelName ?? '',
   maker: PhoneInfo.manufacturer,
   async batteryLevel() {
     const level = await Battery.getBatteryLevelAsync(); // 0 to 1, -1 when unknown

@@ -3,6 +3,10 @@ export type Device = {
   osName: string;
   /** "android 34" */
   os: string;
+  /** "34" */
+  osVersion: string;
+  /** "Redmi Note 12"; empty when the phone does not say. */
+  model: string;
   /** "Xiaomi"; null when the phone does not say. */
   maker: string | null;
   /** Per cent, null when the phone does not say. */

@@ -5,6 +5,8 @@ import { type Device } from './device.types';
 export const device: Device = {
   osName: 'web',
   os: 'web',
+  osVersion: '',
+  model: '',
   maker: null,
   async batteryLevel() {
     if (!(await Battery.isAvailableAsync())) return null;

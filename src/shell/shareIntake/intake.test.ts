@@ -1,17 +1,27 @@
+import { takeChatAction } from '@/chat/chatAction';
 import { type SharedFile } from '@/platform/media/shareIntake.types';
 
 let mockShared: Partial<SharedFile>[] | null = null;
 const mockClear = jest.fn(() => {
   mockShared = null;
 });
-const mockSheets = { openConfirm: jest.fn(), showError: jest.fn(), showToast: jest.fn() };
+const mockSheets = {
+  openActions: jest.fn(),
+  openConfirm: jest.fn(),
+  showError: jest.fn(),
+  showToast: jest.fn(),
+};
 const mockImport = jest.fn();
+const mockGet = jest.fn();
+const mockPush = jest.fn();
 let mockToken: string | null = 'mine';
 jest.mock('@/platform/media/shareIntake', () => ({
   shareIntake: { waiting: async () => mockShared, clear: mockClear },
 }));
 jest.mock('@/ui/sheets', () => mockSheets);
 jest.mock('@/activity/import/trackImport', () => ({ importTrack: mockImport }));
+jest.mock('@/core/api/client', () => ({ api: { get: mockGet } }));
+jest.mock('expo-router', () => ({ router: { push: mockPush } }));
 jest.mock('@/core/api/token', () => ({ getToken: async () => mockToken }));
 
 const { takeUpShare } = require('./intake') as typeof import('./intake');
@@ -73,4 +83,40 @@ test('one share at a time; before the sign-in it waits', async () => {
   mockToken = 'mine';
   await Promise.all([takeUpShare(), takeUpShare()]);
   expect(mockSheets.openConfirm).toHaveBeenCalledTimes(1);
+});
+
+describe('photos and videos', () => {
+  const photo = { path: 'file:///cache/shared-1', fileName: null, mimeType: 'image/*' };
+  const chats = [
+    { id: 1, kind: 'dm', peer: { name: 'Олег' }, archived: true },
+    { id: 2, kind: 'event', event: { title: 'Прошлая гонка', readOnly: true } },
+    { id: 3, kind: 'team', event: { title: 'Грязь и Пыль' } },
+    { id: 4, kind: 'dm', peer: { name: 'Анна' } },
+  ];
+
+  test('the first ten wait in the chosen chat, and a track among them is left aside', async () => {
+    mockGet.mockResolvedValue({ chats });
+    mockSheets.openActions.mockImplementation(({ items }) => items[1].onPress());
+    await share(ride, { path: 'file:///fall.MOV' }, ...Array(11).fill(photo));
+    expect(mockSheets.openActions.mock.calls[0][0]).toMatchObject({
+      subtitle: '10 файлов',
+      items: [{ label: 'Грязь и Пыль' }, { label: 'Анна' }],
+    });
+    expect(takeChatAction(4)).toMatchObject({
+      draft: [{ kind: 'video', name: 'video.mp4' }, ...Array(9).fill({ kind: 'image', mime: 'image/jpeg' })],
+    });
+    expect(mockPush).toHaveBeenCalledWith('/chat/4');
+    expect(mockImport).not.toHaveBeenCalled();
+  });
+
+  test('a dismissed sheet, no chats and no network all end the share', async () => {
+    mockSheets.openActions.mockImplementation(({ onGone }) => onGone());
+    mockGet.mockResolvedValueOnce({ chats }).mockResolvedValueOnce({ chats: [] });
+    mockGet.mockRejectedValueOnce(new Error('no network'));
+    for (let i = 0; i < 3; i++) await share(photo);
+    expect(said()).toMatch(/^Пока не с кем переписываться/);
+    expect(mockSheets.showError).toHaveBeenCalledWith(expect.any(Error), 'загрузить чаты');
+    expect(mockClear).toHaveBeenCalledTimes(3);
+    expect(mockPush).not.toHaveBeenCalled();
+  });
 });

@@ -5,6 +5,8 @@ import { shareIntake } from '@/platform/media/shareIntake';
 import { type SharedFile } from '@/platform/media/shareIntake.types';
 import { openConfirm, showError, showToast, type ToastOptions } from '@/ui/sheets';
 
+import { isMedia, shareToChat } from './toChat';
+
 const UNSUPPORTED = 'Неподдерживаемый файл. Подойдут треки GPX, FIT, KML или TCX';
 
 const nameOf = ({ fileName, path }: SharedFile) => fileName || path.split('/').at(-1) || 'track.gpx';
@@ -36,7 +38,10 @@ async function importShared(file: SharedFile, name: string): Promise<void> {
   }
 }
 
-async function takeUp(file: SharedFile | undefined): Promise<void> {
+async function takeUp(files: SharedFile[]): Promise<void> {
+  const media = files.filter(isMedia);
+  if (media.length) return shareToChat(media);
+  const [file] = files;
   if (!file?.path) return;
   const name = nameOf(file);
   if (isTrack(name)) await importShared(file, name);
@@ -55,7 +60,7 @@ export async function takeUpShare(): Promise<void> {
   try {
     if (!(await getToken())) return;
     try {
-      await takeUp((await shareIntake.waiting())?.[0]);
+      await takeUp((await shareIntake.waiting()) ?? []);
     } finally {
       shareIntake.clear(); // also what could not be read: it would come again at every return to the app
     }
