@@ -9,7 +9,7 @@ import { useLoad } from '@/core/load/load';
 import { dotted } from '@/core/text/names';
 import { Pressable } from '@/platform/screen/Pressable';
 import { press } from '@/ui/cues';
-import { Chips, Cta, DateField, Field, fk, GrowInput, Label, useFormErrors, useLeaveForm } from '@/ui/form';
+import { Chips, Cta, DateField, Field, fk, GrowInput, Label, useFormErrors, useLeaveSheet } from '@/ui/form';
 import { Icon } from '@/ui/Icon';
 import { Row } from '@/ui/layout';
 import { showToast, useAction } from '@/ui/sheets';
@@ -57,7 +57,7 @@ export function ServiceRequestSheet(props: ServiceRequestSheetProps) {
   const [form, setForm] = useState(opened);
   const { errors, fail, clear } = useFormErrors();
   const [sending, run] = useAction();
-  const leave = useLeaveForm(visible && form.comment.trim() !== '', onClose);
+  const leave = useLeaveSheet(visible && form.comment.trim() !== '', onClose);
   const [scrollRef, reveal] = useReveal();
   const commentAt = useRef(0);
 

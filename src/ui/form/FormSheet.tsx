@@ -3,7 +3,7 @@ import { View } from 'react-native';
 
 import { Column, Row } from '../layout';
 import { Cta } from './footer';
-import { useLeaveForm } from './leave';
+import { useLeaveSheet } from './leave';
 import { AppSheet, type AppSheetProps } from '../sheets/AppSheet';
 
 type FormSheetProps = AppSheetProps & {
@@ -32,7 +32,7 @@ export function FormSheet({
   children,
   ...sheet
 }: FormSheetProps) {
-  const leave = useLeaveForm(changed && sheet.visible, onClose);
+  const leave = useLeaveSheet(changed && sheet.visible, onClose);
   return (
     <AppSheet scroll {...sheet} onClose={busy ? () => {} : leave}>
       <Column style={{ paddingHorizontal: 16 }}>

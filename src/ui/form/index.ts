@@ -15,4 +15,4 @@ export { useSections } from './sections';
 export { fk } from './styles';
 export { TimeField } from './TimeField';
 export { FormSheet } from './FormSheet';
-export { useLeaveForm } from './leave';
+export { useLeaveForm, useLeaveSheet } from './leave';

@@ -8,16 +8,16 @@ import { openConfirm } from '@/ui/sheets';
 import { holdsText, useAfterEditing } from './editing';
 
 /**
- * The way out of a form: at once while nothing in it was changed, else after a question. The phone's back button asks
- * as well. Give the result to the header's button, or to a sheet as its `onClose`.
+ * The way out of a form in a sheet, to be its `onClose`: at once while nothing in it was changed, else after a question.
+ * The sheet hears the back button by itself, and only while it is open.
  */
-export function useLeaveForm(
+export function useLeaveSheet(
   changed: boolean,
   leave: () => void,
   warning = 'Изменения не будут сохранены.',
 ): () => void {
   // "Nothing has changed" must not be said of a name that was just typed.
-  const ask = useAfterEditing(async () => {
+  return useAfterEditing(async () => {
     const agreed =
       !changed ||
       (await openConfirm({
@@ -29,6 +29,11 @@ export function useLeaveForm(
       }));
     if (agreed) leave();
   });
+}
+
+/** The same for a screen, for its header's button. The phone's back button asks as well. */
+export function useLeaveForm(changed: boolean, leave: () => void, warning?: string): () => void {
+  const ask = useLeaveSheet(changed, leave, warning);
   const mayHaveChanged = useStore(holdsText) || changed;
   useScreenFocus(
     useCallback(() => (mayHaveChanged ? overlay.onBackButton(ask) : undefined), [mayHaveChanged, ask]),

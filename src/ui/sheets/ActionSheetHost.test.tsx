@@ -4,6 +4,7 @@ import { Text } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 
 import { ActionSheetHost, openInfo, openPrompt, showToast } from '.';
+import { afterSheet } from './afterSheet';
 import { AppSheet } from './AppSheet';
 
 beforeEach(() => jest.useFakeTimers());
@@ -42,15 +43,16 @@ test('a prompt that needs an answer does not take spaces for one', async () => {
   expect(onConfirm).not.toHaveBeenCalled();
 });
 
+const page = (open: boolean) => (
+  <>
+    <AppSheet visible={open} onClose={() => {}}>
+      <Text>Форма</Text>
+    </AppSheet>
+    <ActionSheetHost />
+  </>
+);
+
 test('what an open sheet asks for shows in its window, and its last message outlives it', async () => {
-  const page = (open: boolean) => (
-    <>
-      <AppSheet visible={open} onClose={() => {}}>
-        <Text>Форма</Text>
-      </AppSheet>
-      <ActionSheetHost />
-    </>
-  );
   render(page(false), { wrapper });
   screen.rerender(page(true));
   await tell(() => openInfo({ title: 'Как считаются моточасы' }));
@@ -63,4 +65,23 @@ test('what an open sheet asks for shows in its window, and its last message outl
   expect(screen.getByText('Запись в книжке')).toBeTruthy();
   await act(async () => jest.advanceTimersByTime(2500));
   expect(screen.queryByText('Запись в книжке')).toBeNull();
+});
+
+test('what a closing sheet leaves to do is done below it, and its failure is told', async () => {
+  render(page(false), { wrapper });
+  screen.rerender(page(true));
+  await settle();
+  let wasCovered: boolean | undefined;
+  await tell(() => {
+    openInfo({ title: 'Заявка отправлена' });
+    afterSheet(async () => {
+      wasCovered = screen.queryByText('Форма') !== null;
+      throw new Error('no network');
+    });
+  });
+  screen.rerender(page(false));
+  for (let i = 0; i < 10; i++) await act(async () => jest.advanceTimersByTime(100));
+  expect(wasCovered).toBe(false);
+  expect(screen.getByText('Заявка отправлена')).toBeTruthy();
+  expect(screen.getByText(/^Нет связи/)).toBeTruthy();
 });

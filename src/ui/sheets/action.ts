@@ -41,7 +41,8 @@ export function runAction(work: () => unknown, options: ActionOptions = {}): Pro
       ...confirm,
       onConfirm: () => (outcome = attempt(work, options)),
       onGone() {
-        resolve(outcome ?? false);
+        // Not at once: a work whose first step asks something else, or signs out, ends this sheet before it returns.
+        void Promise.resolve().then(() => resolve(outcome ?? false));
         confirm.onGone?.();
       },
     });

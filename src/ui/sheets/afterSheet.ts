@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 
 import { receiverStack } from './receivers';
+import { showError } from './toasts';
 
 /** A sheet that has not gone by then is not closing. */
 const LONGEST_WAIT_MS = 700;
@@ -21,16 +22,20 @@ export function useSheetOnScreen(): void {
 
 /**
  * Runs a work when the topmost sheet, which is being closed, has gone: a picker, the camera or a second window must not
- * meet it. For a menu's row too: `onPress: () => afterSheet(pickPhoto)`.
+ * meet it. For a menu's row too: `onPress: () => afterSheet(pickPhoto)`. A failure that the work lets out is told.
  */
 export function afterSheet(work: () => unknown): void {
   const waiting = windows.top();
   let isDone = false;
-  const once = () => {
+  const once = async () => {
     if (isDone) return;
     isDone = true;
     clearTimeout(timer);
-    work();
+    try {
+      await work();
+    } catch (error) {
+      showError(error);
+    }
   };
   const timer = setTimeout(once, waiting ? LONGEST_WAIT_MS : 0);
   waiting?.add(once);

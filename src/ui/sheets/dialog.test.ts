@@ -1,3 +1,4 @@
+import { runAction } from './action';
 import { dialogSlot } from './dialog';
 import {
   type ActionsRequest,
@@ -88,6 +89,17 @@ test('a question that a running action asks can be answered', async () => {
   await running;
   expect(answers).toEqual([true]);
   expect(now()).toBeNull();
+});
+
+test.each<[string, () => unknown, () => void, boolean]>([
+  ['is done', () => {}, confirm, true],
+  ['fails', () => Promise.reject(new Error('no network')), confirm, false],
+  ['is called off', () => {}, () => slot.dismiss(now()), false],
+  ['opens the next dialog at once', () => openInfo({ title: 'Готово' }), confirm, true],
+])('an action that asks first and %s tells whether it was done', async (_how, work, answer, isDone) => {
+  const running = runAction(work, { confirm: { title: 'Удалить?' } });
+  answer();
+  expect(await running).toBe(isDone);
 });
 
 test('a prompt is dismissed without an answer', () => {
