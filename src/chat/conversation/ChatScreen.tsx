@@ -7,6 +7,7 @@ import { LoadFailed } from '@/ui/LoadFailed';
 import { LuxEmpty } from '@/ui/lux';
 import { Screen } from '@/ui/screen';
 import { Spinner } from '@/ui/Spinner';
+import { C } from '@/ui/theme';
 
 import { BottomBar } from './BottomBar';
 import { type Chat, usePiece } from './chat';
@@ -35,7 +36,9 @@ function Conversation({ id }: { id: string }) {
   return (
     <Screen bare>
       <View style={[styles.fill, { paddingTop: top, paddingLeft: left, paddingRight: right }]}>
-        {isSelecting ? <SelectionHeader chat={chat} /> : <ChatHeader chat={chat} onBack={goBack} />}
+        <View style={styles.head}>
+          {isSelecting ? <SelectionHeader chat={chat} /> : <ChatHeader chat={chat} onBack={goBack} />}
+        </View>
         <PinnedBar chat={chat} />
         <Body chat={chat} onLeave={goBack} />
       </View>
@@ -80,5 +83,6 @@ function Talk({ chat, onLeave }: { chat: Chat; onLeave: () => void }) {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
+  head: { borderBottomWidth: 1, borderBottomColor: C.brd },
   middle: { flex: 1, justifyContent: 'center', paddingBottom: 120 },
 });

@@ -69,7 +69,6 @@ export function PinnedBar({ chat }: { chat: Chat }) {
 const styles = StyleSheet.create({
   bar: {
     paddingRight: 8,
-    borderTopWidth: 1,
     borderBottomWidth: 1,
     borderColor: C.brd,
     backgroundColor: C.bg2,

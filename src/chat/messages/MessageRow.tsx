@@ -21,6 +21,7 @@ import { isSameRow, type MessageRowData, spokenRow } from './rows';
 import { SwipeReply } from './SwipeReply';
 
 const FACE = 32;
+const FACE_GAP = 6;
 
 type MessageRowProps = { chat: Chat; row: MessageRowData };
 
@@ -47,8 +48,8 @@ function Row({ chat, row }: MessageRowProps) {
           onReply={() => replyTo(chat, message)}
         >
           <View aria-hidden={isSelecting} style={[styles.row, isSelecting && styles.indented]}>
-            {row.author === null ? null : <Face row={row} />}
-            <View style={[styles.side, message.mine && styles.ownSide]}>
+            <View style={[styles.line, message.mine && styles.ownLine]}>
+              {row.author === null ? null : <Face row={row} />}
               <View style={styles.limit}>
                 <Bubble
                   ref={bubble}
@@ -58,19 +59,19 @@ function Row({ chat, row }: MessageRowProps) {
                   onLongPress={pending ? onFailed : () => msgMenu(chat, row, bubble.current)}
                 />
               </View>
-              {isSettled && message.reactions?.length ? (
-                <Reactions
-                  reactions={message.reactions}
-                  atRight={Boolean(message.mine)}
-                  onReact={(emoji) => void react(chat, message, emoji)}
-                />
-              ) : null}
-              {onFailed ? (
-                <Txt kind="caption" color={C.red} onPress={onFailed} style={styles.failure}>
-                  Не отправлено · нажмите, чтобы повторить
-                </Txt>
-              ) : null}
             </View>
+            {isSettled && message.reactions?.length ? (
+              <Reactions
+                reactions={message.reactions}
+                style={message.mine ? styles.ownLine : row.author !== null && styles.pastFace}
+                onReact={(emoji) => void react(chat, message, emoji)}
+              />
+            ) : null}
+            {onFailed ? (
+              <Txt kind="caption" color={C.red} onPress={onFailed} style={styles.failure}>
+                Не отправлено · нажмите, чтобы повторить
+              </Txt>
+            ) : null}
           </View>
         </SwipeReply>
         {/* Lies over the whole row: while selecting, no link, picture or poll takes the press. */}
@@ -120,14 +121,15 @@ const styles = StyleSheet.create({
     backgroundColor: ink(0.07),
   },
   newRun: { marginTop: 4 },
-  row: { flexDirection: 'row', alignItems: 'flex-end', gap: 6, paddingHorizontal: 10, paddingVertical: 2 },
+  row: { paddingHorizontal: 10, paddingVertical: 2 },
   indented: { paddingLeft: 44 },
   selected: { backgroundColor: C.acc + '1c' },
   flashed: { backgroundColor: C.acc + '38' },
   face: { width: FACE },
-  side: { flex: 1, alignItems: 'flex-start' },
-  ownSide: { alignItems: 'flex-end' },
-  limit: { maxWidth: '82%' },
-  failure: { paddingVertical: 3 },
+  pastFace: { marginLeft: FACE + FACE_GAP },
+  line: { flexDirection: 'row', alignItems: 'flex-end', gap: FACE_GAP },
+  ownLine: { justifyContent: 'flex-end' },
+  limit: { flexShrink: 1, maxWidth: '82%' },
+  failure: { alignSelf: 'flex-end', paddingVertical: 3 },
   cover: { ...StyleSheet.absoluteFill, justifyContent: 'center', paddingLeft: 12 },
 });

@@ -1,4 +1,4 @@
-import { StyleSheet, Text } from 'react-native';
+import { type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
 
 import { Pressable } from '@/platform/screen/Pressable';
 import { Row } from '@/ui/layout';
@@ -7,10 +7,14 @@ import { Txt } from '@/ui/Txt';
 
 import { type Reaction } from '../records';
 
-type ReactionsProps = { reactions: Reaction[]; atRight: boolean; onReact: (emoji: string) => void };
+type ReactionsProps = {
+  reactions: Reaction[];
+  style: StyleProp<ViewStyle>;
+  onReact: (emoji: string) => void;
+};
 
-export const Reactions = ({ reactions, atRight, onReact }: ReactionsProps) => (
-  <Row wrap gap={4} style={[styles.chips, atRight && styles.atRight]}>
+export const Reactions = ({ reactions, style, onReact }: ReactionsProps) => (
+  <Row wrap gap={4} style={[styles.chips, style]}>
     {reactions.map(({ emoji, count, mine }) => (
       <Pressable
         key={emoji}
@@ -33,7 +37,6 @@ export const Reactions = ({ reactions, atRight, onReact }: ReactionsProps) => (
 
 const styles = StyleSheet.create({
   chips: { marginTop: 3, marginBottom: 2 },
-  atRight: { justifyContent: 'flex-end' },
   chip: {
     minHeight: 28,
     flexDirection: 'row',
