@@ -17,6 +17,8 @@ const FIRST_PORT = Number(process.env.PORT ?? 8080);
 /** Starts the local server on the first free port, says where it is and how to sign in, and ends with Ctrl-C. */
 export async function serve(options: Omit<ServerOptions, 'port'>, onEnd?: () => void): Promise<LocalServer> {
   const server = await onFreePort({ ...options, remembers: 200 }, FIRST_PORT);
+  const rideInMap = process.argv.includes('--ride-in-map');
+  Object.assign(server.world.config, { rideInMap, unifiedMap: rideInMap || process.argv.includes('--map') });
   const end = () => {
     onEnd?.();
     void server.close().then(() => process.exit(0));
@@ -39,6 +41,10 @@ ${accounts.join('\n')}
   ${HOW_TO_SIGN_IN}
 
   To ride at the desk, twenty times as fast: http://localhost:${port}/?ride=forest&speed=20 (?ride=off ends it).
+
+  Two modes of the map are switched on by the server:
+    npm start -- --map          the map is a tab of the dock, and rides start from it
+    npm start -- --ride-in-map  the same, and the ride runs inside that tab
 
   Ctrl-C ends it.
 `);

@@ -55,6 +55,9 @@ export const SOCIAL_HOSTS = {
   instagram: 'www.instagram.com',
 };
 
+/** For the way by road to a point: the host in the maps app's own links, and the web map that stands in for it. */
+export const ROUTE_HOSTS = { app: 'maps.yandex.ru', web: 'yandex.ru' };
+
 /** Where a rider takes out an accident insurance, and a racing licence. */
 export const INSURANCE_URL = 'https://insurer.example/motorsport';
 export const LICENCE_URL = 'https://federation.example/licences';

@@ -29,6 +29,4 @@ openRoutes({
   ],
 
   '/activity': {},
-
-  '/map': {},
 });

@@ -13,6 +13,7 @@ import { serviceBook } from './garage/serviceBook';
 import { vehicles } from './garage/vehicles';
 import { areaLayer } from './maps/areaLayer';
 import { packs } from './maps/packs';
+import { mapCatalogue } from './mapTab/catalogue';
 import { reports } from './moderation/reports';
 import { people } from './people/people';
 import { account } from './profile/account';
@@ -24,10 +25,10 @@ import { roles } from './profile/roles';
 import { publishing } from './publish/publishing';
 import { live } from './recording/live';
 import { rides } from './recording/rides';
-import { serviceAccess } from './service/access';
 import { company } from './ride/company';
 import { routesToFollow } from './ride/routes';
 import { sos } from './ride/sos';
+import { serviceAccess } from './service/access';
 import { providers } from './service/providers';
 import { requestMoves } from './service/requests';
 import { app } from './shell/app';
@@ -47,6 +48,8 @@ export const FAMILIES: Family[] = [
   // maps
   areaLayer,
   packs,
+  // mapTab
+  mapCatalogue,
   // trails
   communityTracks,
   spots,

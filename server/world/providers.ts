@@ -7,7 +7,13 @@ import { placeAt } from './valley';
 
 /** `rating` is the one from open sources: it holds until the first review. */
 export type ProviderRow = Omit<ProviderRecord, 'id'> &
-  LatLng & { id: string; name: string; ownerId?: number; spots: { id: string; name: string }[] };
+  LatLng & {
+    id: string;
+    name: string;
+    ownerId?: number;
+    spots: { id: string; name: string }[];
+    amenities?: string[];
+  };
 
 export type ReviewRow = {
   providerId: string;
@@ -24,6 +30,8 @@ export const PROVIDER = {
   base: '804',
   unclaimed: '805',
   silent: '806',
+  guestHouse: '807',
+  hostel: '808',
 };
 
 type Offer = [type: string, title: string, price: number, priceUnit: string, more?: Partial<ProviderService>];
@@ -106,6 +114,7 @@ const rows = (): ProviderRow[] => [
     bio: 'Домики у воды, баня, мойка и тёплый бокс. Тропы начинаются за воротами.',
     contacts: { vk: 'ozlog_example', phone: '+7 900 000-00-22', site: 'https://ozlog.example' },
     spots: [LAKE],
+    amenities: ['moto_parking', 'wash', 'repair', 'trail_access', 'trailer'],
     services: offers(
       ['RENTAL', 'Эндуро 250 с экипировкой', 7500, 'DAY'],
       ['LODGING', 'Домик', 4800, 'NIGHT', { maxGroup: 4 }],
@@ -127,6 +136,21 @@ const rows = (): ProviderRow[] => [
     ...{ id: PROVIDER.silent, name: 'Гараж на Рудничной', role: 'SERVICE', ownerId: 34, claimed: true },
     ...inTown('Рудничный'),
     ...{ contacts: {}, spots: [], services: [] },
+  },
+  // Two houses in one street: no zoom of the map parts them.
+  {
+    ...{ id: PROVIDER.guestHouse, name: 'Гостевой дом «У брода»', role: 'BASE', ownerId: 28, claimed: true },
+    ...inTown('Каменный Брод'),
+    bio: 'Четыре комнаты, закрытый двор и печь, у которой к утру сохнут мотоботы.',
+    ...{ contacts: { phone: '+7 900 000-00-28' }, spots: [] },
+    amenities: ['moto_parking', 'wash', 'drying', 'early_breakfast'],
+    services: offers(['LODGING', 'Комната на двоих', 3200, 'NIGHT']),
+  },
+  {
+    ...{ id: PROVIDER.hostel, name: 'Приют «Сплав»', role: 'BASE', claimed: false, rating: 4.2 },
+    ...{ ...inTown('Каменный Брод'), lat: placeAt('Каменный Брод').lat + 0.001 },
+    ...{ contacts: { phone: '+7 900 000-00-98' }, spots: [] },
+    services: offers(['LODGING', 'Место в общей комнате', 900, 'NIGHT']),
   },
 ];
 

@@ -19,10 +19,10 @@ const BASELINE_M = 8;
 const POINTS_BACK = 39;
 
 /** The value to show next: the last one, unless the new one differs by more than jitter. */
-export function applyDeg(value: number, last: number | null | undefined): number {
+export function applyDeg(value: number, last: number | null | undefined, jitter = JITTER_DEGREES): number {
   if (last == null) return value;
   const turn = Math.abs(value - last) % 360;
-  return Math.min(turn, 360 - turn) >= JITTER_DEGREES ? value : last;
+  return Math.min(turn, 360 - turn) >= jitter ? value : last;
 }
 
 export const isFresh = (course: Course | null, now: number): boolean =>

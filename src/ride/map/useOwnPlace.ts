@@ -8,7 +8,7 @@ import { applyDeg, courseOfFix, isFresh } from './course';
 const EVERY_MS = 1000;
 
 /** Asks for no permission: the start does, after it has said why. Returns the function that ends it. */
-function ifAllowed(watch: () => Promise<() => void>): () => void {
+export function ifAllowed(watch: () => Promise<() => void>): () => void {
   const begun = locationService.inUse
     .granted()
     .then((granted) => (granted ? watch() : null))

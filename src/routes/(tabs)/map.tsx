@@ -1,1 +1,1 @@
-export { MapTab as default } from '@/shell/tabs/unbuiltTabs';
+export { MapTab as default } from '@/mapTab/screen/MapTab';

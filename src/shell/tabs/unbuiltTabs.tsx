@@ -17,4 +17,3 @@ const named = (name: string) =>
 export const HomeTab = named('Лента');
 export const CommunityTab = named('Общение');
 export const ActivityTab = named('Активность');
-export const MapTab = named('Карта');

@@ -1,0 +1,133 @@
+import { type Page } from '@playwright/test';
+
+import { handOf } from './hand';
+import { expect, test } from './walk';
+import { SPOT, TRACK } from '../server/world/trails';
+import { playRide } from '../src/platform/location/playRide';
+
+test.slow(); // a map is drawn without a graphics card here
+test.beforeEach(({ server }) => void (server.world.config.unifiedMap = true));
+
+/** The one on top: screens below stay in the page. */
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last();
+const heading = (page: Page, name: string) => page.getByRole('heading', { name });
+
+async function hold(page: Page, target: ReturnType<typeof button>, ms: number) {
+  const hand = await handOf(page, 'mouse');
+  await hand.down(target);
+  await page.waitForTimeout(ms + 400);
+  await hand.up();
+}
+
+test('from the search to a trail, a bed near it, and its host', async ({ page, server }) => {
+  const searches = () => server.seen.filter(({ path }) => path.startsWith('/map/search'));
+  await page.goto('/map');
+  await button(page, 'Поиск мест, троп, жилья и гидов').click();
+  const field = page.getByPlaceholder('Места, тропы, жильё, гиды, события');
+  await field.fill('п');
+  await expect(page.getByText('Введите название места, тропы, базы, гида или события')).toBeVisible();
+  await field.fill('пустыня');
+  await expect(page.getByText('Ничего не найдено')).toBeVisible();
+
+  // The answer to an earlier text comes last.
+  server.trouble({ path: /^\/map\/search/, delayMs: 1500, times: 1 });
+  await field.fill('камен');
+  await expect.poll(searches).toHaveLength(2);
+  await field.fill('просека ');
+  await expect(button(page, /^Просека Лысого/)).toBeVisible();
+  await page.waitForTimeout(1600);
+  await expect(button(page, /^Каменная река/)).toHaveCount(0);
+  expect(searches()).toHaveLength(3);
+
+  await button(page, /^Просека Лысого/).click();
+  await expect(heading(page, 'Просека Лысого')).toBeVisible();
+  server.trouble({ method: 'POST', path: /favorite$/, status: 500, body: {}, times: 1 });
+  await button(page, 'В избранное').click();
+  await expect(page.getByText(/^Не удалось добавить в избранное/)).toBeVisible();
+  await button(page, 'В избранное').click();
+  await expect(page.getByText('Трек добавлен в избранное')).toBeVisible();
+
+  await button(page, /^Проживание рядом/).click();
+  await button(page, /^Гостевой дом/).click();
+  await expect(page.getByText('Сушка экипировки')).toBeVisible();
+  await button(page, 'Связаться с гостиницей').dblclick();
+  await expect(page).toHaveURL(/\/provider\//);
+  await page.goBack();
+  await expect(button(page, /^В области карты: .*троп/)).toBeVisible();
+
+  const counted = () =>
+    server.seen
+      .filter(({ path }) => path === '/app-events')
+      .flatMap(({ body }) => (body as { events: { name: string }[] }).events.map(({ name }) => name));
+  await expect
+    .poll(counted, { timeout: 15_000 })
+    .toEqual(expect.arrayContaining(['map_open', 'map_search', 'map_sheet', 'contact_open']));
+});
+
+test('the chosen layers outlive a reload; a trail’s page leads to the map again and again', async ({
+  page,
+}) => {
+  await page.goto(`/map?spot=${SPOT.ford}`);
+  await button(page, /^В области карты: .*троп/).click();
+  await expect(button(page, /^Тропы, \d/)).toBeVisible();
+  await page.keyboard.press('Escape');
+  await button(page, 'Слои карты').click();
+  await page.getByText('Тропы райдеров', { exact: true }).click();
+  await page.reload();
+  await button(page, 'Слои карты').click();
+  await expect(page.getByRole('switch', { name: 'Тропы райдеров' })).not.toBeChecked();
+
+  await page.goto(`/map?track=${TRACK.reviewed}`);
+  await button(page, 'Подробнее').click();
+  await button(page, 'На карте').click();
+  await expect(button(page, 'Ехать по тропе')).toBeVisible();
+  await button(page, 'Ехать по тропе').click();
+  await expect(page).toHaveURL(new RegExp(`/ride\\?.*communityTrack=${TRACK.reviewed}`));
+});
+
+test('start, lock, unlock and stop a ride inside the map tab', async ({ page, server }) => {
+  server.world.config.rideInMap = true;
+  const dock = page.getByRole('tab', { name: 'Профиль' });
+  const ridden = async () =>
+    parseFloat((await button(page, /^Дистанция: /).getAttribute('aria-label'))!.slice(11).replace(',', '.'));
+  await page.addInitScript(playRide, { ride: 'forest', speed: 10 });
+  await page.goto('/');
+  await page.getByRole('tab', { name: /^Карта/ }).click();
+
+  await button(page, 'Начать запись трека').click();
+  await button(page, 'Понятно, продолжить').click();
+  await button(page, 'Писать с экраном').click();
+  await expect.poll(ridden, { timeout: 30_000 }).toBeGreaterThan(0.1);
+  await expect(page).toHaveURL('/map');
+  await expect(page.locator('canvas')).toHaveCount(1);
+  await expect(dock).toBeHidden();
+
+  await button(page, 'Слои карты').click();
+  await expect(page.getByText('Что показывать на карте.')).toBeVisible();
+  await page.keyboard.press('Escape');
+
+  await button(page, 'На главную').click();
+  await expect(dock).toBeVisible();
+  await page.getByRole('tab').nth(2).click();
+  await expect(dock).toBeHidden();
+
+  // After a reload the dock's button brings the tab up with the ride already in it.
+  await button(page, 'На главную').click();
+  await page.reload();
+  await button(page, /^Продолжить запись/).click();
+  await expect(button(page, 'Заблокировать экран')).toBeVisible();
+  await expect(dock).toBeHidden();
+
+  await button(page, 'Заблокировать экран').click();
+  await hold(page, button(page, 'Слои карты'), 0);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await hold(page, button(page, 'Разблокировать экран'), 900);
+  await expect(page.getByText('Экран заблокирован')).toBeHidden();
+
+  await expect.poll(ridden, { timeout: 30_000 }).toBeGreaterThan(0.35);
+  await hold(page, button(page, 'Завершить запись'), 1200);
+  await button(page, 'Записать моточасы и закрыть').click();
+  await expect(button(page, 'Начать запись трека')).toBeVisible();
+  await expect(dock).toBeVisible();
+  expect(server.world.rides.filter(({ distanceM }) => distanceM > 350 && distanceM < 5000)).toHaveLength(1);
+});

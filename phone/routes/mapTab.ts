@@ -1,0 +1,35 @@
+import { TRACK } from '@server/world/trails';
+
+import { openRoutes } from '../openRoutes';
+
+openRoutes({
+  '/map': [
+    {
+      url: '/map?layer=events',
+      steps: [
+        { press: /^В области карты: / },
+        { press: /^События, / },
+        { press: /^Гонка · / },
+        { press: 'Построить маршрут' },
+        { see: 'Яндекс Навигатор' },
+      ],
+    },
+    { steps: [{ press: 'Слои карты' }, { press: 'Квадроцикл' }, { press: 'Скачанные районы' }] },
+    {
+      steps: [
+        { press: 'Поиск мест, троп, жилья и гидов' },
+        { type: 'лог', into: 'Места, тропы, жильё, гиды, события' },
+        { press: 'База «Озёрный Лог»' },
+        { see: 'Мойка техники' },
+      ],
+    },
+    {
+      url: `/map?track=${TRACK.favourite}`,
+      steps: [{ press: 'Сопровождение гида' }, { see: 'Гиды локации' }],
+    },
+    {
+      prepare: (world) => Object.assign(world.config, { unifiedMap: true, rideInMap: true }),
+      steps: [{ press: 'Начать запись трека' }, { press: 'Поставить запись на паузу' }, { see: 'на паузе' }],
+    },
+  ],
+});

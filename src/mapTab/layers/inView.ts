@@ -1,0 +1,79 @@
+import { type Sent } from '@/core/api/record';
+import { dotted } from '@/core/text/names';
+import { type EventRecord } from '@/events/records/event';
+import { type LatLng } from '@/geo/distance';
+import { isPlaced, planeAround } from '@/geo/place';
+import { type AreaTrail } from '@/maps/offline/areaLayer';
+import { placeOfEvent } from '@/trails/mapEvents';
+import { type Spot } from '@/trails/records';
+
+import { type Pinned, trailCount, TRAILS_ZOOM } from './badges';
+import { LAYER_KEYS, type LayerKey, type MapLayers } from '../choice';
+import { KINDS, onTypes, type PlaceKind } from '../places';
+import { type MapProvider } from '../records';
+import { counted, EVENTS, type Forms, PLACES, TRAILS } from '../words';
+
+// What lies around the middle of the map, and how the peek bar counts it.
+
+const LISTS_FROM_ZOOM = 8;
+/** Metres under a pixel at the equator, with the whole world in 512 of them. */
+const WORLD_PIXEL_M = 78_271.5;
+const HALF_HEIGHT_PX = 300;
+const HALF_WIDTH_PX = 200;
+
+export type InViewLists = Record<'bases' | 'lodging' | 'service' | 'guides', MapProvider[]> & {
+  trails: AreaTrail[];
+  events: EventRecord[];
+};
+
+/** `trails` are those that the layer and the vehicle leave. */
+type Around = Omit<Pinned, 'spots'> & { trails: readonly AreaTrail[] };
+
+export function inViewLists(
+  { trails, providers, events }: Around,
+  layers: MapLayers,
+  centre: LatLng | null,
+  zoom: number,
+): InViewLists | null {
+  if (!centre || zoom < LISTS_FROM_ZOOM) return null;
+  const pixel = (WORLD_PIXEL_M * Math.cos((centre.lat * Math.PI) / 180)) / 2 ** zoom;
+  const plane = planeAround(centre);
+  const isSeen = (point?: Sent<LatLng> | null) => {
+    if (!isPlaced(point)) return false;
+    const { x, y } = plane.to(point);
+    return Math.abs(x) <= pixel * HALF_WIDTH_PX && Math.abs(y) <= pixel * HALF_HEIGHT_PX;
+  };
+  const seen = providers.filter(isSeen);
+  const ofKind = (kind: PlaceKind) => seen.filter((place) => onTypes(place, layers).includes(kind));
+  return {
+    trails: zoom >= TRAILS_ZOOM ? trails.filter(({ icon }) => isSeen(icon)) : [],
+    bases: ofKind('base'),
+    lodging: ofKind('lodging'),
+    service: ofKind('service'),
+    // A guide lives in town, and works where the trails are.
+    guides: layers.guides
+      ? providers.filter((one) => one.guide && (isSeen(one) || one.spots?.some(isSeen)))
+      : [],
+    events: events.filter((event) => isSeen(placeOfEvent(event))),
+  };
+}
+
+export const filledLists = (lists: InViewLists | null): LayerKey[] =>
+  LAYER_KEYS.filter((key) => lists?.[key].length);
+
+const FORMS: Record<LayerKey, Forms> = {
+  trails: TRAILS,
+  bases: KINDS.base.forms,
+  lodging: KINDS.lodging.forms,
+  service: KINDS.service.forms,
+  guides: KINDS.guide.forms,
+  events: EVENTS,
+};
+
+export function peekText(lists: InViewLists | null, spots: readonly Spot[], zoom: number): string {
+  if (!lists)
+    return `Тропы райдеров: ${trailCount(spots)} · ${counted(spots.length, PLACES)}. Приблизьте карту`;
+  const counts = filledLists(lists).map((key) => counted(lists[key].length, FORMS[key]));
+  if (counts.length) return `В области карты: ${dotted(...counts)}`;
+  return zoom < TRAILS_ZOOM ? 'Приблизьте карту, чтобы увидеть тропы' : 'В области карты ничего нет';
+}

@@ -1,0 +1,49 @@
+import { useMemo } from 'react';
+
+import { useApi } from '@/core/load/useApi';
+import { areaLines } from '@/ride/map/content';
+import { startsWithin30Days, useMapEvents } from '@/trails/mapEvents';
+import { type SpotList } from '@/trails/records';
+
+import { useAreaTrails } from './useAreaTrails';
+import { vehOk } from '../choice';
+import { badgesOf } from '../layers/badges';
+import { inViewLists } from '../layers/inView';
+import { type MapCatalogue } from '../records';
+import { type TabState } from '../tab';
+
+const KEPT = { maxAgeMs: 300_000 };
+const NONE: never[] = [];
+
+/** All that the tab draws and counts. Each list is worked out anew only when its own inputs change. */
+export function useContent({ layers, vehicle, period, zoom, centre }: TabState) {
+  const spots = useApi<SpotList>('/spots', KEPT).data?.spots ?? NONE;
+  const providers = useApi<MapCatalogue>('/map/providers', KEPT).data?.providers ?? NONE;
+
+  const loaded = useMapEvents(layers.events);
+  const events = useMemo(() => {
+    if (!layers.events || !loaded) return NONE;
+    return loaded.events.filter((event) => period === 'all' || startsWithin30Days(event, loaded.loadedAt));
+  }, [layers.events, loaded, period]);
+
+  const area = useAreaTrails(centre, zoom);
+  const trails = useMemo(
+    () => (layers.trails && area ? area.filter(({ vehicleType }) => vehOk(vehicle, vehicleType)) : NONE),
+    [layers.trails, area, vehicle],
+  );
+
+  return {
+    spots,
+    providers,
+    loadsEvents: layers.events && !loaded,
+    lines: useMemo(() => areaLines({ tracks: trails }), [trails]),
+    badges: useMemo(
+      () => badgesOf({ spots, providers, events }, layers, zoom),
+      [spots, providers, events, layers, zoom],
+    ),
+    inView: useMemo(
+      () => inViewLists({ trails, providers, events }, layers, centre, zoom),
+      [trails, providers, events, layers, centre, zoom],
+    ),
+  };
+}

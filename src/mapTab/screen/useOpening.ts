@@ -1,0 +1,62 @@
+import { useLocalSearchParams, useNavigation } from 'expo-router';
+import { useEffect, useEffectEvent } from 'react';
+
+import { apiPath } from '@/core/api/apiPath';
+import { api } from '@/core/api/client';
+import { sameId } from '@/core/api/record';
+import { track } from '@/core/session/appEvents';
+import { type LatLng } from '@/geo/distance';
+import { densestFrame, hasCentre, nearFrame } from '@/trails/framing';
+import { type CommunityTrackDetail, type Spot, startOf } from '@/trails/records';
+
+import { pressed, type Tab } from '../tab';
+
+type Link = { layer?: string; track?: string; spot?: string };
+
+/** Where the map looks first: at what a link names, else around the rider, else where most is ridden. */
+export function useOpening(tab: Tab, spots: readonly Spot[], position: LatLng | null | undefined): void {
+  const { layer, track: trackId, spot: spotId } = useLocalSearchParams<Link>();
+  const navigation = useNavigation<{ setParams(params: Link): void }>();
+
+  const countOpening = useEffectEvent(() =>
+    track('map_open', { from: layer === 'events' ? 'calendar' : trackId ? 'track' : 'dock' }),
+  );
+  useEffect(() => countOpening(), []);
+
+  useEffect(() => {
+    if (layer === 'events') tab.showLayer('events');
+  }, [tab, layer]);
+
+  useEffect(() => {
+    if (tab.state.get().target || trackId || spotId || !spots.length || position === undefined) return;
+    tab.moveTo(nearFrame(spots, position) ?? densestFrame(spots), false);
+  }, [tab, trackId, spotId, spots, position]);
+
+  // The tab stays mounted: with the id left in its address, the same track's link would do nothing a second time.
+  const forgetTrack = useEffectEvent(() => navigation.setParams({ track: undefined }));
+  useEffect(() => {
+    if (!trackId) return;
+    let current = true;
+    const animate = tab.state.get().target !== null;
+    api.get<CommunityTrackDetail | null>(apiPath`/community-tracks/${trackId}`).then(
+      (reply) => {
+        const start = startOf(reply?.track);
+        if (!current || !reply?.track || !start?.lat) return;
+        tab.showLayer('trails');
+        tab.moveTo({ ...start, zoom: 12.5 }, animate);
+        tab.openTrail(pressed(reply.track));
+        forgetTrack();
+      },
+      () => {}, // the map stays as it is
+    );
+    return () => {
+      current = false;
+    };
+  }, [tab, trackId]);
+
+  const showSpot = useEffectEvent(() => {
+    const spot = spotId ? spots.find(({ id }) => sameId(id, spotId)) : undefined;
+    if (spot && hasCentre(spot)) tab.moveTo({ ...spot.center, zoom: 11 }, tab.state.get().target !== null);
+  });
+  useEffect(() => showSpot(), [spotId, spots.length]);
+}
