@@ -53,7 +53,8 @@ test('from the search to a trail, a bed near it, and its host', async ({ page, s
   await button(page, 'Связаться с гостиницей').dblclick();
   await expect(page).toHaveURL(/\/provider\//);
   await page.goBack();
-  await expect(button(page, /^В области карты: .*троп/)).toBeVisible();
+  await button(page, 'Просека Лысого').click(); // its sign on the map
+  await expect(heading(page, 'Просека Лысого')).toBeVisible();
 
   const counted = () =>
     server.seen
@@ -108,7 +109,7 @@ test('start, lock, unlock and stop a ride inside the map tab', async ({ page, se
 
   await button(page, 'На главную').click();
   await expect(dock).toBeVisible();
-  await page.getByRole('tab').nth(2).click();
+  await page.getByRole('tab', { name: /^Запись идёт/ }).click();
   await expect(dock).toBeHidden();
 
   // After a reload the dock's button brings the tab up with the ride already in it.

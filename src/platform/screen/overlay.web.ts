@@ -3,7 +3,8 @@ import { type Overlay } from './overlay.types';
 const listeners: (() => void)[] = [];
 
 function onKey(event: KeyboardEvent) {
-  if (event.key !== 'Escape') return;
+  // A modal window hears the key by itself: the screen below must not be left with the same press.
+  if (event.key !== 'Escape' || document.querySelector('body > :not(#root) [aria-modal="true"]')) return;
   event.stopPropagation();
   listeners.at(-1)?.();
 }
