@@ -3,8 +3,6 @@ import { openRoutes } from '../openRoutes';
 openRoutes({
   '/': [{}, { as: null, leadsTo: '/auth' }],
 
-  '/community': {},
-
   '/garage': [
     {
       steps: [

@@ -1,8 +1,12 @@
 import { trackImport } from './activity/import';
 import { type Family } from './ask';
+import { chatCards } from './chat/cards';
 import { chats } from './chat/chats';
+import { chatGuests } from './chat/guests';
+import { chatInfo } from './chat/info';
 import { chatMedia } from './chat/media';
 import { messages } from './chat/messages';
+import { chatSeats } from './chat/seats';
 import { calendar } from './events/calendar';
 import { events } from './events/events';
 import { weather } from './events/weather';
@@ -65,6 +69,10 @@ export const FAMILIES: Family[] = [
   weather,
   // chat
   chats,
+  chatSeats,
+  chatInfo,
+  chatGuests,
+  chatCards,
   chatMedia,
   messages,
   // garage

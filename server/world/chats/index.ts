@@ -22,6 +22,9 @@ export const CHAT = {
   over: '523',
 } as const;
 
+/** The token of the club chat's invitation link. */
+export const CLUB_INVITE = 'c7f3a91e52d0';
+
 const HOUR = 60;
 const DAY = 24 * HOUR;
 const LINK = 'https://trails.example/yurmash/brody';
@@ -126,6 +129,7 @@ function seedClubChat(chats: Chats) {
   ];
   const club = seed(chats, { id: CHAT.club, kind: 'team', subjectId: '11', banned: [34] }, lines, 3);
   club.pinnedId = club.messages[0]!.id;
+  club.invite = { token: CLUB_INVITE, by: 2 };
   seatOf(club, 1).pinnedAt = at(-20);
 }
 

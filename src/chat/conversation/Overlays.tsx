@@ -9,6 +9,7 @@ import { forwardMany, forwardTo } from '../actions/forwarding';
 import { ForwardPicker } from '../actions/ForwardPicker';
 import { menuOf } from '../actions/menu';
 import { MessageSheet } from '../actions/MessageSheet';
+import { ChatMediaViewer } from '../gallery/ChatMediaViewer';
 import { Bubble } from '../messages/Bubble';
 
 /** The menu of a message, the sheets and the viewer: one at a time. */
@@ -25,6 +26,9 @@ export function Overlays({ chat }: { chat: Chat }) {
           bubble={<Bubble chat={chat} row={overlay.row} />}
           onClose={close}
         />
+      ) : null}
+      {overlay?.kind === 'viewer' ? (
+        <ChatMediaViewer media={overlay.media} index={overlay.index} onClose={close} />
       ) : null}
       <ForwardPicker
         visible={overlay?.kind === 'forward'}

@@ -14,6 +14,7 @@ import { jumpTo } from '../conversation/sync';
 import { LinkCard } from '../links/LinkCard';
 import { LinkedText } from '../links/LinkedText';
 import { type ChatMessage } from '../records';
+import { Attached, Card } from './carried';
 import { MetaLine, MetaRoom } from './MetaLine';
 import { colorIndex, isBare, isCard, type MessageRowData, spokenRow } from './rows';
 
@@ -79,6 +80,8 @@ export function Bubble({ chat, row, onPress, onLongPress, ref }: BubbleProps) {
         />
       ) : null}
       <QuotedReply {...parts} />
+      {deleted ? null : <Attached {...parts} />}
+      {card ? <Card chat={chat} row={row} /> : null}
       {deleted ? <Text style={[styles.text, styles.italic, { color: muted }]}>Сообщение удалено</Text> : null}
       {text && !deleted && !card ? (
         <Text style={[styles.text, { color: filled ? ON_OWN : C.text }]}>

@@ -1,1 +1,1 @@
-export { CommunityTab as default } from '@/shell/tabs/unbuiltTabs';
+export { CommunityTab as default } from '@/hubs/CommunityTab';

@@ -15,5 +15,4 @@ const named = (name: string) =>
   };
 
 export const HomeTab = named('Лента');
-export const CommunityTab = named('Общение');
 export const ActivityTab = named('Активность');

@@ -1,3 +1,4 @@
+import { type ReactNode } from 'react';
 import { type StyleProp, StyleSheet, type TextInputProps, View, type ViewStyle } from 'react-native';
 
 import { AppTextInput } from '../AppTextInput';
@@ -12,10 +13,13 @@ type SearchFieldProps = Omit<TextInputProps, 'style'> & {
   placeholder: string;
   /** The search is under way. */
   busy?: boolean;
+  clearLabel?: string;
+  /** A button at the field's end. */
+  right?: ReactNode;
   style?: StyleProp<ViewStyle>;
 };
 
-export const SearchField = ({ busy, style, ...input }: SearchFieldProps) => (
+export const SearchField = ({ busy, clearLabel = 'Очистить', right, style, ...input }: SearchFieldProps) => (
   <View style={[styles.field, style]}>
     <Icon name="search" size={17} color={C.mu2} />
     <AppTextInput
@@ -31,12 +35,13 @@ export const SearchField = ({ busy, style, ...input }: SearchFieldProps) => (
       <IconButton
         bare
         icon="close-circle"
-        label="Очистить"
+        label={clearLabel}
         size={36}
         color={C.mu2}
         onPress={() => input.onChangeText('')}
       />
     ) : null}
+    {right}
   </View>
 );
 

@@ -11,6 +11,8 @@ type ScreenListProps<Item> = Omit<LegendListProps<Item>, keyof Scrolling | 'chil
     renderItem: NonNullable<LegendListProps<Item>['renderItem']>;
     keyExtractor: (item: Item, index: number) => string;
     gap?: number;
+    /** The browser's list tells of it too, though its types do not say so. */
+    onScrollBeginDrag?: () => void;
     listRef?: RefObject<LegendListRef | null>;
   };
 

@@ -1,0 +1,66 @@
+import { openWebAddress } from '@/core/links/links';
+import { addToGallery, askGallery, downloadFile, shareFile as openShareSheet } from '@/media/files';
+import { afterSheet, openActions, showToast } from '@/ui/sheets';
+
+import { type ShownFile } from './shownFile';
+import { fileSizeLabel, fileTitle } from '../attachments/labels';
+
+// A chat's file on its way out of the app. These never reject: they tell how it went through `say`.
+
+export type Say = (text: string, tone: 'ok' | 'danger') => void;
+
+const toast: Say = (text, tone) => showToast({ text, tone });
+
+export const titleOf = ({ name }: ShownFile): string => fileTitle(name) || 'Файл';
+
+/** The gallery and other apps know a photo from a video by the ending, and the chat's lists carry no names. */
+export function copyName({ name, id, kind }: ShownFile): string {
+  const title = fileTitle(name || String(id ?? ''));
+  const stem = /^\.*$/.test(title) ? 'file' : title;
+  const ending = kind === 'image' ? '.jpg' : kind === 'video' ? '.mp4' : '';
+  return /\.\w{2,5}$/.test(stem) ? stem : stem + ending;
+}
+
+const toLocal = (file: ShownFile) => downloadFile(file.url ?? '', copyName(file));
+
+export async function saveToGallery(file: ShownFile, say = toast): Promise<void> {
+  try {
+    if (!(await askGallery()))
+      return say('Нет доступа к галерее — разрешите в настройках телефона.', 'danger');
+    say('Сохраняю…', 'ok');
+    await addToGallery(await toLocal(file));
+    say(file.kind === 'video' ? 'Видео сохранено в галерею' : 'Фото сохранено в галерею', 'ok');
+  } catch {
+    say('Не получилось сохранить. Проверьте связь и попробуйте ещё раз.', 'danger');
+  }
+}
+
+export async function shareFile(file: ShownFile, say = toast): Promise<void> {
+  try {
+    await openShareSheet(await toLocal(file), { title: titleOf(file) });
+  } catch {
+    say('Не получилось подготовить файл. Проверьте связь и попробуйте ещё раз.', 'danger');
+  }
+}
+
+export function fileActions(file: ShownFile): void {
+  const { url } = file;
+  if (!url) return;
+  openActions({
+    title: titleOf(file),
+    subtitle: fileSizeLabel(file.size) || undefined,
+    items: [
+      {
+        label: 'Открыть',
+        icon: 'open-outline',
+        onPress: () => openWebAddress(url).catch(() => toast('Не получилось открыть файл.', 'danger')),
+      },
+      {
+        label: 'Сохранить или отправить',
+        sub: 'На iPhone — «Сохранить в Файлы»',
+        icon: 'download-outline',
+        onPress: () => afterSheet(() => shareFile(file)),
+      },
+    ],
+  });
+}

@@ -1,0 +1,118 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+
+import { apiPath } from '@/core/api/apiPath';
+import { api } from '@/core/api/client';
+import { type Id, type Sent } from '@/core/api/record';
+import { riderName } from '@/people/names';
+import { type FriendSummary } from '@/people/records';
+import { Pressable } from '@/platform/screen/Pressable';
+import { Button } from '@/ui/controls/Button';
+import { tap } from '@/ui/cues';
+import { Panel } from '@/ui/layout';
+import { Avatar } from '@/ui/media/Avatar';
+import { afterSheet, showToast, useAction } from '@/ui/sheets';
+import { C } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { Sheet } from '../actions/Sheet';
+import { SelectMark } from '../SelectMark';
+import { SettingRow } from './controls';
+import { type Info } from './details';
+import { friendsToInvite, linkMenu, onlyAGuest } from './invitations';
+
+/** The two ways to bring a guest in. */
+export function InviteCard({ info }: { info: Info }) {
+  const [offer, setOffer] = useState<FriendSummary[]>([]);
+  const [isOpen, setOpen] = useState(false);
+  const [, run] = useAction();
+  const close = () => setOpen(false);
+
+  function ask(work: () => Promise<void>, phrase: string) {
+    tap();
+    void run(work, { phrase });
+  }
+  async function offerFriends() {
+    const friends = await friendsToInvite(info);
+    setOffer(friends);
+    setOpen(friends.length > 0);
+  }
+
+  return (
+    <Panel flush>
+      <SettingRow
+        icon="person-add-outline"
+        label="Пригласить друзей"
+        onPress={() => ask(offerFriends, 'загрузить друзей')}
+      />
+      <SettingRow
+        divided
+        icon="link-outline"
+        label="Ссылка-приглашение"
+        onPress={() => ask(() => linkMenu(info), 'получить ссылку')}
+      />
+      <Sheet visible={isOpen} title="Пригласить друзей" onClose={close}>
+        <FriendChoice info={info} offer={offer} onClose={close} />
+      </Sheet>
+    </Panel>
+  );
+}
+
+function FriendChoice({ info, offer, onClose }: { info: Info; offer: FriendSummary[]; onClose: () => void }) {
+  const [chosen, setChosen] = useState<Id[]>([]);
+  const [busy, run] = useAction();
+  const toggle = (id: Id) =>
+    setChosen((ids) => (ids.includes(id) ? ids.filter((one) => one !== id) : [...ids, id]));
+
+  async function sendInvites() {
+    const reply = await api.post<Sent<{ added: unknown[] }> | null>(apiPath`/chats/${info.id}/guests`, {
+      userIds: chosen,
+    });
+    const added = reply?.added?.length;
+    afterSheet(() => showToast(added ? `Позвали: ${added}. Им пришло уведомление.` : 'Эти люди уже в чате.'));
+    setChosen([]);
+    onClose();
+    info.reload();
+  }
+
+  return (
+    <>
+      <Txt
+        kind="bodySm"
+        color={C.mu}
+        style={styles.whole}
+      >{`Они войдут в чат гостями: смогут читать и писать. ${onlyAGuest(info)}`}</Txt>
+      <ScrollView style={styles.list}>
+        {offer.map((friend) => (
+          <Pressable
+            key={friend.id}
+            role="checkbox"
+            aria-label={riderName(friend)}
+            aria-checked={chosen.includes(friend.id)}
+            onPress={() => toggle(friend.id)}
+            style={styles.friend}
+          >
+            <Avatar uri={friend.avatarUrl} name={friend.name} size={40} />
+            <Txt kind="h2" weight="600" lines={1} grow>
+              {riderName(friend)}
+            </Txt>
+            <SelectMark checked={chosen.includes(friend.id)} />
+          </Pressable>
+        ))}
+      </ScrollView>
+      <Button
+        label={chosen.length ? `Позвать (${chosen.length})` : 'Выберите друзей'}
+        disabled={!chosen.length}
+        busy={busy}
+        onPress={() => run(sendInvites, { phrase: 'позвать' })}
+      />
+      <Button look="plain" label="Отмена" onPress={onClose} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  whole: { flexShrink: 0 },
+  list: { maxHeight: 380 },
+  friend: { minHeight: 54, flexDirection: 'row', alignItems: 'center', gap: 12 },
+});

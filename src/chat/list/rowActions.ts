@@ -1,0 +1,65 @@
+import { apiPath } from '@/core/api/apiPath';
+import { api } from '@/core/api/client';
+import { type Id } from '@/core/api/record';
+import { refreshChatUnread } from '@/core/dock/counters';
+import { type Query } from '@/core/load/useApi';
+import { createStore } from '@/core/state/store';
+import { runAction } from '@/ui/sheets';
+
+import { askToLeave } from '../leaving';
+import { type ChatsReply, type ChatSummary } from '../records';
+
+export const UNDO_MS = 5000;
+
+/** What a row of the list can do. A refused change is undone by the server's own list. */
+export function rowActions({ setData, reload }: Pick<Query<ChatsReply>, 'setData' | 'reload'>) {
+  /** The chat that was muted a moment ago. */
+  const undoable = createStore<Id | null>(null);
+  let undoTimer: ReturnType<typeof setTimeout> | undefined;
+
+  function offerUndo(id: Id | null) {
+    clearTimeout(undoTimer);
+    undoable.set(id);
+    if (id !== null) undoTimer = setTimeout(() => undoable.set(null), UNDO_MS);
+  }
+  const change = (id: Id, fields: Partial<ChatSummary>) =>
+    setData(({ chats }) => ({
+      chats: chats?.map((chat) => (chat.id === id ? { ...chat, ...fields } : chat)),
+    }));
+  const post = (id: Id, what: string, body: object) => () => api.post(apiPath`/chats/${id}/${what}`, body);
+
+  return {
+    undoable,
+    endUndo: () => offerUndo(null),
+
+    async toggleMute({ id, muted }: ChatSummary) {
+      change(id, { muted: !muted });
+      offerUndo(muted ? null : id);
+      if (await runAction(post(id, 'mute', { muted: !muted }), { phrase: 'сохранить' })) return;
+      offerUndo(null);
+      void reload();
+    },
+
+    async toggleArchive({ id, archived }: ChatSummary) {
+      change(id, archived ? { archived: false } : { archived: true, pinned: false, pinnedAt: null });
+      const words = archived
+        ? { phrase: 'вернуть из архива', done: 'Чат возвращён из архива' }
+        : { phrase: 'убрать в архив', done: 'Чат в архиве. Вернётся сам, когда в нём напишут.' };
+      const isDone = await runAction(post(id, 'archive', { archived: !archived }), words);
+      void (isDone ? refreshChatUnread(true) : reload());
+    },
+
+    /** Only the server knows where the chat belongs now. */
+    async togglePin({ id, pinned }: ChatSummary) {
+      const phrase = pinned ? 'открепить чат' : 'закрепить чат';
+      if (await runAction(post(id, 'pin-top', { pinned: !pinned }), { phrase })) void reload();
+    },
+
+    async askDelete({ id, kind }: ChatSummary) {
+      if (!(await askToLeave(id, kind))) return;
+      setData(({ chats }) => ({ chats: chats?.filter((chat) => chat.id !== id) }));
+    },
+  };
+}
+
+export type RowActions = ReturnType<typeof rowActions>;

@@ -1,0 +1,37 @@
+import { useCallback, useEffect, useMemo } from 'react';
+
+import { refreshChatUnread } from '@/core/dock/counters';
+import { useScreenFocus } from '@/core/load/screenFocus';
+import { useApi } from '@/core/load/useApi';
+import { onPushReceived } from '@/core/push';
+
+import { type ChatsReply } from '../records';
+import { rowActions } from './rowActions';
+
+const POLL_MS = 15_000;
+
+/** The rider's chats, kept fresh while the list has the focus: by the clock, and by every push of a chat. */
+export function useChats() {
+  const query = useApi<ChatsReply>('/chats');
+  const { reload, setData } = query;
+
+  useScreenFocus(
+    useCallback(() => {
+      const timer = setInterval(() => void reload(), POLL_MS);
+      const stopListening = onPushReceived(({ chatId }) => {
+        if (!chatId) return;
+        void reload();
+        void refreshChatUnread(true);
+      });
+      return () => {
+        clearInterval(timer);
+        stopListening();
+        void refreshChatUnread(true);
+      };
+    }, [reload]),
+  );
+
+  const actions = useMemo(() => rowActions({ reload, setData }), [reload, setData]);
+  useEffect(() => actions.endUndo, [actions]);
+  return { query, actions };
+}

@@ -1,0 +1,43 @@
+import { PollCard } from '../cards/PollCard';
+import { RideCard } from '../cards/RideCard';
+import { ServiceCard } from '../cards/ServiceCard';
+import { type Chat, usePiece } from '../conversation/chat';
+import { ChatMedia } from '../gallery/ChatMedia';
+import { type ChatMessage } from '../records';
+import { attachmentsOf, type MessageRowData } from './rows';
+
+// What a bubble carries besides its text, tied to the conversation that it stands in.
+
+type CarriedProps = { chat: Chat; row: MessageRowData };
+
+export function Attached({
+  chat,
+  row,
+  filled,
+  onLongPress,
+}: CarriedProps & { filled: boolean; onLongPress?: () => void }) {
+  const progress = usePiece(chat.progress, (all) => (row.pending ? all : null));
+  const media = attachmentsOf(row);
+  if (!media.length) return null;
+  return (
+    <ChatMedia
+      media={media}
+      mine={filled}
+      progress={progress}
+      onOpen={(index) => chat.overlay.set({ kind: 'viewer', media, index })}
+      onLongPress={row.pending ? undefined : onLongPress}
+    />
+  );
+}
+
+export function Card({ chat, row: { message, canWrite, runsChat } }: CarriedProps) {
+  if (message.service) return <ServiceCard m={message} />;
+  if (!message.card) return null;
+  const onUpdate = (next: ChatMessage) => chat.tell({ type: 'changed', id: next.id, change: () => next });
+  const card = { m: message, chatId: chat.id, canAct: canWrite, onUpdate };
+  return message.kind === 'poll' ? (
+    <PollCard {...card} canClose={Boolean(message.mine) || runsChat} />
+  ) : (
+    <RideCard {...card} />
+  );
+}

@@ -1,0 +1,26 @@
+import { ChatsHub } from '@/chat/list/ChatsHub';
+import { refreshAttention, refreshChatUnread, useChatBadge } from '@/core/dock/counters';
+import { useScreenFocus } from '@/core/load/screenFocus';
+import { TitleSegs } from '@/ui/controls/TitleSegs';
+import { Screen } from '@/ui/screen';
+
+import { useSegment } from './segments';
+
+function refreshCounts() {
+  void refreshChatUnread();
+  void refreshAttention();
+}
+
+export function CommunityTab() {
+  const { enabled, unread } = useChatBadge();
+  const segments = [
+    { key: 'chats', label: 'Чаты', badge: enabled ? unread : 0, pane: <ChatsHub embedded /> },
+  ] as const;
+  const { segment, choose, faded } = useSegment('community_segment', segments, 'chats');
+  useScreenFocus(refreshCounts);
+  return (
+    <Screen tab="community" title={<TitleSegs items={segments} value={segment.key} onChange={choose} />}>
+      {faded(segment.pane)}
+    </Screen>
+  );
+}

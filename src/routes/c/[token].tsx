@@ -1,0 +1,1 @@
+export { ChatInvite as default } from '@/chat/info/ChatInvite';

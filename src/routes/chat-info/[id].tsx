@@ -1,0 +1,1 @@
+export { ChatInfo as default } from '@/chat/info/ChatInfo';

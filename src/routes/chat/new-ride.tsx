@@ -1,0 +1,1 @@
+export { NewRideScreen as default } from '@/chat/cards/NewRideScreen';

@@ -1,0 +1,1 @@
+export { ChatsHub as default } from '@/chat/list/ChatsHub';
