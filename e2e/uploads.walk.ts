@@ -1,8 +1,10 @@
 import { type Page } from '@playwright/test';
 
 import { expect, test } from './walk';
+import { type LocalServer } from '../server';
 
 const said = (page: Page) => page.getByTestId('said');
+const published = ({ world }: LocalServer) => world.posts.filter(({ uploads }) => uploads.length > 0);
 const press = (page: Page, name: string) => page.getByRole('button', { name }).click();
 
 test.beforeEach(({ page }) => page.goto('/catalogue?section=uploads'));
@@ -13,7 +15,9 @@ test('files arrive as they were, and the post is published', async ({ page, serv
   expect(server.world.uploads).toHaveLength(3);
   expect(server.world.uploads[0]).toMatchObject({ name: 'media.jpg', type: 'image/jpeg', size: 524_288 });
   const uploads = expect.arrayContaining([1, 2, 3]); // side by side, any may arrive first
-  expect(server.world.posts).toMatchObject([{ caption: 'Утро на карьере', uploads }]);
+  expect(published(server)).toMatchObject([{ caption: 'Утро на карьере', uploads }]);
+  await page.goto('/');
+  await expect(page.getByRole('article').filter({ hasText: 'Утро на карьере' })).toContainText('1/3');
 });
 
 test('a cancelled upload publishes nothing, and another try sends only the rest', async ({
@@ -25,7 +29,7 @@ test('a cancelled upload publishes nothing, and another try sends only the rest'
   await expect.poll(() => server.world.uploads.length).toBe(2);
   await press(page, 'Отменить');
   await expect(said(page)).toHaveText('Загрузка отменена');
-  expect(server.world.posts).toHaveLength(0);
+  expect(published(server)).toHaveLength(0);
   slow();
   await press(page, 'Опубликовать');
   await expect(said(page)).toHaveText('Опубликовано');

@@ -149,6 +149,10 @@ async function answers(): Promise<void> {
 
 const laidOut = new WeakSet<object>();
 
+/** A row that holds a post is high: else every visit to the first screen would draw the whole feed. */
+const rowHeight = (view: typeof screen.UNSAFE_root) =>
+  view.findAll((node) => isHost(node) && node.props.role === 'article').length === 1 ? 500 : 60;
+
 /** Nothing is measured here. A view is as large as its style says, else as wide as the screen: a list then draws rows. */
 function layOut(): void {
   for (const view of screen.UNSAFE_root.findAll((node) => isHost(node) && node.props.onLayout)) {
@@ -158,7 +162,7 @@ function layOut(): void {
     const fills =
       /ScrollView/.test(String(view.type)) || style.flex > 0 || (style.top === 0 && style.bottom === 0);
     const width = typeof style.width === 'number' ? style.width : phone.size.width;
-    const height = typeof style.height === 'number' ? style.height : fills ? phone.size.height : 60;
+    const height = typeof style.height === 'number' ? style.height : fills ? phone.size.height : rowHeight(view);
     view.props.onLayout({ nativeEvent: { layout: { x: 0, y: 0, width, height } }, persist() {} });
   }
 }

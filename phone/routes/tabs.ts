@@ -1,8 +1,6 @@
 import { openRoutes } from '../openRoutes';
 
 openRoutes({
-  '/': [{}, { as: null, leadsTo: '/auth' }],
-
   '/garage': [
     {
       steps: [

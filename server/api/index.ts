@@ -10,6 +10,8 @@ import { chatSeats } from './chat/seats';
 import { calendar } from './events/calendar';
 import { events } from './events/events';
 import { weather } from './events/weather';
+import { feed } from './feed/feed';
+import { posts } from './feed/posts';
 import { maintenancePlan } from './garage/plan';
 import { requests } from './garage/requests';
 import { sale } from './garage/sale';
@@ -75,6 +77,9 @@ export const FAMILIES: Family[] = [
   chatCards,
   chatMedia,
   messages,
+  // feed
+  feed,
+  posts,
   // garage
   vehicles,
   serviceBook,

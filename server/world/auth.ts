@@ -13,10 +13,10 @@ export const newAuth = () => ({
 
 let issued = 0;
 
-/** A token of the form that the app reads: its middle part names the account. */
+/** A token of the form that the app reads: its middle part names the account, and no two riders' end alike. */
 export function tokenFor(account: Account): string {
   const part = (value: unknown) => Buffer.from(JSON.stringify(value)).toString('base64url');
-  return `${part({ alg: 'none' })}.${part({ userId: account.id, n: ++issued })}.local`;
+  return `${part({ alg: 'none' })}.${part({ userId: account.id, n: ++issued })}.local-${account.id}`;
 }
 
 export function signIn({ auth }: { auth: ReturnType<typeof newAuth> }, account: Account): string {

@@ -9,6 +9,7 @@ import { newCourse } from './course';
 import { seedDevices } from './devices';
 import { seedDocuments } from './documents';
 import { newEvents } from './events';
+import { newFeed } from './feed';
 import { newBlocks, seedFriendships } from './friends';
 import { newGarage } from './garage';
 import { newLive } from './live';
@@ -42,6 +43,7 @@ export const newWorld = () => ({
   documents: seedDocuments(),
   course: newCourse(),
   events: newEvents(),
+  feed: newFeed(),
   friendships: seedFriendships(),
   garage: newGarage(),
   live: newLive(),

@@ -8,6 +8,8 @@ export type Upload = {
   size: number;
   path: string;
   bytes: Uint8Array;
+  /** Of a video that came with its poster. */
+  posterPath?: string;
 };
 
 export const newUploads = (): Upload[] => [];

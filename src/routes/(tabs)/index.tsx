@@ -1,1 +1,1 @@
-export { HomeTab as default } from '@/shell/tabs/unbuiltTabs';
+export { HomeScreen as default } from '@/feed/home/HomeScreen';

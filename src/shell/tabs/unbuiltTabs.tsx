@@ -14,5 +14,4 @@ const named = (name: string) =>
     );
   };
 
-export const HomeTab = named('Лента');
 export const ActivityTab = named('Активность');

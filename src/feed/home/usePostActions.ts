@@ -1,0 +1,105 @@
+import { router } from 'expo-router';
+import { useMemo } from 'react';
+
+import { apiPath } from '@/core/api/apiPath';
+import { api } from '@/core/api/client';
+import { openActions, openConfirm, showError, showToast } from '@/ui/sheets';
+
+import { changePosts, withoutPosts } from './list';
+import { openComments } from '../comments/openComments';
+import { toggleLike } from '../likes';
+import { beginningOf, passportOf, postMenuItems } from '../postMenu';
+import { type FeedItem, type Post, type StoryGroup } from '../records';
+
+type SetList = (change: (list: FeedItem[]) => FeedItem[]) => void;
+
+// `navigate`: a second tap opens no second screen.
+const onPostOpen = ({ id }: Post) => router.navigate(apiPath`/posts/${id}`);
+
+function onPostAuthor(post: Post) {
+  if (!post.isOfficial) router.navigate(passportOf(post));
+  else if (post.newsId) router.navigate(apiPath`/news/${post.newsId}`);
+  else onPostOpen(post);
+}
+
+const askToBlock = ({ userId, userName }: Post, onBlocked: () => void) =>
+  openConfirm({
+    title: `Заблокировать ${userName || 'автора'}?`,
+    body: 'Его посты и комментарии перестанут вам показываться. Разблокировать можно в настройках.',
+    confirmLabel: 'Заблокировать',
+    cancelLabel: 'Отмена',
+    tone: 'danger',
+    onConfirm: () =>
+      api
+        .post(apiPath`/friends/${userId}/block`)
+        .then(onBlocked, () =>
+          showToast({
+            text: 'Не получилось заблокировать. Проверьте связь и попробуйте ещё раз.',
+            tone: 'danger',
+          }),
+        ),
+  });
+
+function actionsOn(setList: SetList) {
+  const updaterOf = (postId: string) => (change: (post: Post) => Post) =>
+    setList((list) => changePosts(list, (post) => (post.id === postId ? change(post) : post)));
+  const drop = (isGone: (post: Post) => boolean) => setList((list) => withoutPosts(list, isGone));
+
+  return {
+    onPostOpen,
+    onPostAuthor,
+    togglePostLike: (post: Post) =>
+      void toggleLike(apiPath`/posts/${post.id}/like`, post, updaterOf(post.id)),
+    onPostComments: (post: Post) =>
+      openComments(post, (patch) => updaterOf(post.id)((now) => ({ ...now, ...patch }))),
+
+    followAuthor({ userId }: Post) {
+      const show = (followed: boolean) =>
+        setList((list) =>
+          changePosts(list, (post) => (post.userId === userId ? { ...post, followed } : post)),
+        );
+      show(true);
+      api.post(apiPath`/follow/${userId}`, {}).catch((error: unknown) => {
+        show(false);
+        showError(error, 'подписаться');
+      });
+    },
+
+    postMenu(post: Post) {
+      const canBlock = !post.isOwner && !post.isOfficial;
+      openActions({
+        title: post.userName || 'Пост',
+        subtitle: beginningOf(post.caption, 80) || undefined,
+        items: [
+          ...postMenuItems(post, {
+            onEdit: () => router.navigate(apiPath`/posts/${post.id}?edit=1`),
+            onDeleted: () => drop(({ id }) => id === post.id),
+          }),
+          canBlock && {
+            icon: 'ban-outline',
+            label: 'Заблокировать автора',
+            tone: 'danger',
+            onPress: () => void askToBlock(post, () => drop(({ userId }) => userId === post.userId)),
+          },
+        ],
+      });
+    },
+  };
+}
+
+export type PostActions = ReturnType<typeof usePostActions>;
+
+/** The handlers of the feed's cards. They keep their identity, so a drawing of the feed draws no card. */
+export function usePostActions(setList: SetList, storyGroupsByAuthor: ReadonlyMap<string, StoryGroup>) {
+  const actions = useMemo(() => actionsOn(setList), [setList]);
+  return useMemo(
+    () => ({
+      ...actions,
+      onPostAvatar: (post: Post) =>
+        storyGroupsByAuthor.has(post.userId)
+          ? router.navigate(apiPath`/stories/${post.userId}`)
+          : onPostAuthor(post),
+    }),
+    [actions, storyGroupsByAuthor],
+  );
+}

@@ -1,0 +1,2 @@
+/** True while an over-the-air update is being looked for or downloaded. */
+export type UseIsUpdating = () => boolean;

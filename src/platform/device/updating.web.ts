@@ -1,0 +1,3 @@
+import { type UseIsUpdating } from './updating.types';
+
+export const useIsUpdating: UseIsUpdating = () => false;
