@@ -1,21 +1,11 @@
 import { type Page } from '@playwright/test';
 
+import { button, hold, untilStored } from './riding';
 import { expect, test } from './walk';
 import { playRide } from '../src/platform/location/playRide';
 
 test.use({ as: null });
 test.slow(); // a ride takes its time
-
-/** The one on top: screens below stay in the page. */
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last();
-
-async function hold(page: Page, name: string, ms: number) {
-  const box = (await button(page, name).boundingBox())!;
-  await page.mouse.move(box.x + box.width / 2, box.y + box.height / 2);
-  await page.mouse.down();
-  await page.waitForTimeout(ms + 200);
-  await page.mouse.up();
-}
 
 async function signIn(page: Page) {
   await page.goto('/');
@@ -36,13 +26,13 @@ async function setOff(page: Page, speed: number) {
   await riddenTo(page, 0.1);
 }
 
-async function riddenTo(page: Page, km: number) {
-  const shown = async () => {
-    const tile = await button(page, /^Дистанция: /).getAttribute('aria-label');
-    return Number(tile?.match(/[\d.]+/)?.[0]);
-  };
-  await expect.poll(shown, { timeout: 30_000 }).toBeGreaterThan(km);
+async function kmShown(page: Page) {
+  const tile = await button(page, /^Дистанция: /).getAttribute('aria-label');
+  return Number(tile?.match(/[\d.]+/)?.[0]);
 }
+
+const riddenTo = (page: Page, km: number) =>
+  expect.poll(() => kmShown(page), { timeout: 30_000 }).toBeGreaterThan(km);
 
 test('the way from a ride to the garage leads to the tabs that are there', async ({ page }) => {
   await setOff(page, 6);
@@ -84,9 +74,11 @@ test('a ride outlives a reload and a dead network, and arrives once and whole', 
   await setOff(page, 20);
   const networkIsBack = server.trouble({ cut: 'before' });
   await riddenTo(page, 0.4);
+  await untilStored(page, /^tracks\/active\/seg-\d+\.json$/); // at this speed the disk is seconds of riding behind
   await page.reload();
   await button(page, /^Продолжить запись/).click();
   await riddenTo(page, 0.6);
+  await riddenTo(page, (await kmShown(page)) + 0.2);
   await hold(page, 'Завершить запись', 1200);
   await expect(page.getByText(/^Нет сети — поездка сохранена на телефоне/)).toBeVisible({ timeout: 60_000 });
   await button(page, 'Готово').click();

@@ -1,7 +1,39 @@
+import { EVENT } from '@server/world/events';
+import { TRACK } from '@server/world/trails';
+
 import { openRoutes } from '../openRoutes';
 
 openRoutes({
-  '/ride': {
-    steps: [{ hold: 'Начать запись' }, { press: 'Поставить запись на паузу' }, { see: 'на паузе' }],
-  },
+  '/ride': [
+    { steps: [{ hold: 'Начать запись' }, { press: 'Поставить запись на паузу' }, { see: 'на паузе' }] },
+    {
+      url: `/ride?communityTrack=${TRACK.reviewed}`,
+      steps: [
+        { press: 'Слои карты' },
+        { see: 'Базы и сервисы' },
+        { press: 'Загрузить трек' },
+        { see: 'Убрать маршрут с карты' },
+        { press: 'Избранное' },
+        { press: 'Просека Лысого' },
+        { see: 'Маршрут на карте — светлый пунктир' },
+      ],
+    },
+    {
+      url: `/ride?eventId=${EVENT.race.today}&type=RACE`,
+      as: 5,
+      prepare: (world) => world.events.consents.add(`${EVENT.race.today} 5 RACE_SAFETY`),
+      steps: [
+        { hold: 'Начать запись' },
+        { see: 'Телефон может замораживать запись' },
+        { press: 'Закрыть' },
+        { press: 'Заблокировать экран' },
+        { hold: 'Разблокировать экран' },
+        { hold: 'SOS: вызвать помощь' },
+        { press: 'Сообщить о происшествии' },
+        { type: '301', into: 'напр. 42' },
+        { press: 'Отправить сигнал' },
+        { see: 'Сообщение о райдере №301 отправлено организатору.' },
+      ],
+    },
+  ],
 });

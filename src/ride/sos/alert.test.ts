@@ -1,0 +1,33 @@
+import type * as Token from '@/core/api/token';
+import { locationService } from '@/platform/location/location';
+import { serveApp } from '@server/forTests';
+import { type LocalServer } from '@server/index';
+import { signIn } from '@server/world';
+
+import type * as Alert from './alert';
+
+jest.mock('@/platform/location/location', () => ({
+  locationService: { inUse: { granted: async () => false, ask: async () => true }, current: jest.fn() },
+}));
+
+let server: LocalServer;
+let sendSos: typeof Alert.sendSos;
+beforeAll(async () => {
+  server = await serveApp();
+  // The app learns the server's address when it is loaded.
+  ({ sendSos } = jest.requireActual<typeof Alert>('./alert'));
+  const { persistToken } = jest.requireActual<typeof Token>('@/core/api/token');
+  await persistToken(signIn(server.world, server.world.accounts[4]!));
+});
+afterAll(() => server.close());
+beforeEach(() => jest.mocked(locationService.current).mockRejectedValue(new Error('no satellites')));
+
+test('a call without a position goes out, and the rider is told that nobody knows where he is', async () => {
+  expect(await sendSos('201', { type: 'SELF' })).toMatch(/без геопозиции\. Позвоните/);
+  expect(server.world.sos).toMatchObject([{ type: 'SELF', lat: undefined }]);
+});
+
+test('a public Wi-Fi’s page is not the organiser', async () => {
+  server.trouble({ status: 200, body: '<!doctype html><h1>Вход в сеть</h1>' });
+  await expect(sendSos('201', { type: 'SELF' })).rejects.toMatchObject({ foreignPage: true });
+});
