@@ -1,6 +1,7 @@
 import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+import { scheduleOnRN } from 'react-native-worklets';
 
 import { C, ink } from '@/ui/theme';
 
@@ -26,10 +27,11 @@ export const Wave = memo(function Wave({ bars, played, mine, disabled, onSeek }:
   const [shownWidth, setShownWidth] = useState(width);
   const seek = (share: number) => void (disabled || onSeek(within(share, 0, 1)));
   const tap = Gesture.Tap()
-    .runOnJS(true)
     .maxDuration(LONG_PRESS_MS)
     .maxDistance(12)
-    .onEnd(({ x }, isTap) => void (isTap && seek(x / shownWidth)));
+    .onEnd(({ x }, isTap) => {
+      if (isTap) scheduleOnRN(seek, x / shownWidth);
+    });
   // An own bubble is orange in both appearances.
   const [done, ahead] = mine ? [ON_OWN, 'rgba(255,255,255,0.42)'] : [C.acc, ink(0.26)];
   return (
