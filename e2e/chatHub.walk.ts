@@ -97,9 +97,7 @@ test('a poll is made once, voted in by two, and closed; a ride is answered', asy
   await expect(page.getByText(/В десять: 1 голос \(50%\)\s+Марина Белова/)).toBeVisible();
   await inSheet(page, 'Понятно').click();
   await button(page, 'Закрыть голосование').click();
-  await inSheet(page, /^Закрыть$/)
-    .last()
-    .click();
+  await page.getByRole('dialog').getByText('Закрыть', { exact: true }).click();
   await expect(marina.getByRole('radio', { name: /^В девять/ })).toBeDisabled();
 
   await page.goto(`/chat/${CHAT.club}`);

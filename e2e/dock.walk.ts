@@ -51,7 +51,7 @@ test('the dock switches tabs, shows what waits, and marks none that has no butto
 
   await page.goto('/garage');
   await expect(tab(page, 'Профиль')).toBeVisible();
-  await expect(page.getByRole('tab', { selected: true })).toHaveCount(0);
+  await expect(page.getByRole('tab', { selected: true })).toHaveText(['Моя техника']); // the title’s, none of the dock
 });
 
 test('with the map switched on, it takes the record button’s place', async ({ page, server }) => {
