@@ -27,6 +27,11 @@ test('a request goes from its owner to the mechanic and into the service book', 
   await mechanic.goto(`/service/requests/${id}?act=accept`);
   await mechanic.getByLabel('Примерная стоимость, ₽').fill('4 500');
   await button(mechanic, 'Принять').click();
+  // A refusal of a field that no sheet shows is told all the same.
+  const refusal = { error: 'Сначала назначьте день', field: 'plannedAt' };
+  server.trouble({ path: /\/status$/, status: 400, body: refusal, times: 1 });
+  await button(mechanic, 'Взял в работу').click();
+  await expect(mechanic.getByText(refusal.error)).toBeVisible();
   await button(mechanic, 'Взял в работу').click();
   await expect(mechanic.getByText('Отмечено: в работе')).toBeVisible();
 

@@ -63,5 +63,12 @@ export const modelPicture = ({ image_url, image }: CatalogModel) => image_url ||
 export const rub = (amount: number | string | null | undefined): string =>
   amount == null ? '' : money(Number(amount));
 
+/** A narrow row breaks between its pieces, never inside one. */
+export const unbroken = (piece: string): string => piece.replaceAll(' ', '\u00a0');
+
+/** Said only of more than one shop. */
+export const shopCount = (shops: number | null | undefined): string =>
+  shops && shops > 1 ? unbroken(`${shops} магазина`) : '';
+
 export const accessoryCount = (summary: CatalogSummary | undefined): number =>
   (summary?.groups ?? []).reduce((sum, { n }) => sum + n, 0);

@@ -12,11 +12,13 @@ type PillProps = {
   icon?: IconName;
   small?: boolean;
   outlined?: boolean;
+  /** For a whole sentence, which must not be cut off. */
+  wraps?: boolean;
   style?: StyleProp<ViewStyle>;
 };
 
 /** A state or a tag. It cannot be pressed. */
-export const Pill = ({ label, color = C.mu, icon, small, outlined, style }: PillProps) => (
+export const Pill = ({ label, color = C.mu, icon, small, outlined, wraps, style }: PillProps) => (
   <View
     style={[
       styles.pill,
@@ -27,7 +29,7 @@ export const Pill = ({ label, color = C.mu, icon, small, outlined, style }: Pill
   >
     {icon ? <Icon name={icon} size={small ? 11 : 13} color={readable(color)} /> : null}
     <Text
-      numberOfLines={1}
+      numberOfLines={wraps ? undefined : 1}
       maxFontSizeMultiplier={1.3}
       style={[small ? T.text.micro : T.text.caption, styles.label, { color: readable(color) }]}
     >

@@ -9,7 +9,7 @@ import { Icon } from '@/ui/Icon';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { digits, type MoveSheetProps, NOTE_FIELD, SheetHint, useSheetForm } from './sheetForm';
+import { digits, type MoveSheetProps, NOTE_FIELD, ButtonHint, useSheetForm } from './sheetForm';
 
 const MOST_LINES = 10;
 
@@ -59,9 +59,9 @@ export function ReadySheet({ request, run, ...sheet }: MoveSheetProps) {
       submitLabel="Готово"
       onSubmit={report}
       footer={
-        <SheetHint>
+        <ButtonHint>
           Владелец примет работы, и они попадут в его журнал с отметкой «Подтверждено механиком».
-        </SheetHint>
+        </ButtonHint>
       }
     >
       <Label>Что сделано</Label>

@@ -7,12 +7,12 @@ import { Column } from '@/ui/layout';
 import { Loaded, Screen, ScreenScroll } from '@/ui/screen';
 import { openConfirm } from '@/ui/sheets';
 import { C } from '@/ui/theme';
-import { Txt } from '@/ui/Txt';
 
 import { AcceptSheet, ConfirmSheet, DeclineSheet } from './answerSheets';
 import { History } from './History';
 import { buttonsOf, hintOf, type RequestButton, type SheetMove } from './moves';
 import { ReadySheet } from './ReadySheet';
+import { ButtonHint } from './sheetForm';
 import { REQUESTS, type RequestQuery, useRequest } from './useRequest';
 import { WorkOrder } from './WorkOrder';
 
@@ -78,11 +78,7 @@ export function ServiceRequestScreen() {
                       onPress={() => act(does, request)}
                     />
                   ))}
-                  {hint ? (
-                    <Txt kind="caption" weight="500" center color={C.mu2}>
-                      {hint}
-                    </Txt>
-                  ) : null}
+                  {hint ? <ButtonHint>{hint}</ButtonHint> : null}
                 </Column>
               </ScreenScroll>
               <AcceptSheet key={`accept ${sheet.opening}`} {...props('accept')} />

@@ -3,6 +3,7 @@ import { StyleSheet } from 'react-native';
 
 import { dial } from '@/core/links/links';
 import { own } from '@/core/ownKey';
+import { formatPhone } from '@/core/text/phone';
 import { formatDate } from '@/core/time/dates';
 import { dateLong, hoursText, written } from '@/garage/format';
 import { rub, toneColor } from '@/garage/requestTexts';
@@ -36,7 +37,7 @@ export function WorkOrder({ request, onChat }: { request: ServiceRequest; onChat
         <Txt kind="bodySm" color={C.mu}>
           от {dateLong(createdAt)}, {timeRu(createdAt)}
         </Txt>
-        <Pill outlined label={text} icon={icon} color={toneColor(tone)} style={styles.status} />
+        <Pill outlined wraps label={text} icon={icon} color={toneColor(tone)} style={styles.status} />
       </Column>
       <Section title="Техника">
         <Line label="Марка и модель" value={moto?.title} />
@@ -46,7 +47,7 @@ export function WorkOrder({ request, onChat }: { request: ServiceRequest; onChat
       </Section>
       <Section title="Заказчик">
         <Line label="Имя" value={owner?.name} />
-        <Line label="Телефон" value={owner?.phone} onPress={() => dial(owner!.phone!)} />
+        <Line label="Телефон" value={formatPhone(owner?.phone)} onPress={() => dial(owner!.phone!)} />
       </Section>
       <Section
         title="Исполнитель"

@@ -6,18 +6,15 @@ import { Button } from '@/ui/controls/Button';
 import { DateField, FieldError, FormSheet, TextField } from '@/ui/form';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Panel, Row } from '@/ui/layout';
-import { afterSheet, showError } from '@/ui/sheets';
+import { afterSheet } from '@/ui/sheets';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { digits, type MoveSheetProps, NOTE_FIELD, SheetHint, useSheetForm } from './sheetForm';
+import { digits, type MoveSheetProps, NOTE_FIELD, ButtonHint, useSheetForm } from './sheetForm';
 
 export function AcceptSheet({ request, run, ...sheet }: MoveSheetProps) {
-  const { values, field, submit } = useSheetForm('accept', run, {
-    plannedAt: request.plannedAt ?? '',
-    priceEstimate: '',
-    note: '',
-  });
+  const start = { plannedAt: request.plannedAt ?? '', priceEstimate: '', note: '' };
+  const { values, field, submit } = useSheetForm('accept', run, start);
   const [today] = useState(() => new Date());
   const day = field('plannedAt');
   return (
@@ -32,7 +29,7 @@ export function AcceptSheet({ request, run, ...sheet }: MoveSheetProps) {
           note: values.note,
         })
       }
-      footer={<SheetHint>Владелец получит уведомление и сообщение в чате.</SheetHint>}
+      footer={<ButtonHint>Владелец получит уведомление и сообщение в чате.</ButtonHint>}
     >
       <DateField
         label="Когда привезти"
@@ -68,9 +65,9 @@ export function DeclineSheet({ request: _request, run, ...sheet }: MoveSheetProp
       submitLabel="Отправить ответ"
       onSubmit={() => (values.note.trim() ? submit(values) : fail('note', 'Напишите причину'))}
       footer={
-        <SheetHint>
+        <ButtonHint>
           Владелец увидит причину и сможет отправить заявку другому механику или в сервис.
-        </SheetHint>
+        </ButtonHint>
       }
     >
       <TextField label="Причина" placeholder="Нет мест до ноября" {...NOTE_FIELD} {...field('note')} />
@@ -89,7 +86,7 @@ export function ConfirmSheet({ request, run, onChat, ...sheet }: MoveSheetProps 
       {...sheet}
       title="Принять работы"
       submitLabel="Принять"
-      onSubmit={() => run('confirm').then((refusal) => refusal && showError(refusal))}
+      onSubmit={() => run('confirm')}
       footer={
         request.chatId ? (
           <Button look="plain" label="Есть вопрос" disabled={sheet.busy} onPress={ask} />

@@ -2,7 +2,6 @@ import { useState } from 'react';
 
 import { type ServiceRequest } from '@/garage/serviceRequest';
 import { useFormErrors } from '@/ui/form';
-import { showError } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
@@ -44,11 +43,8 @@ export function useSheetForm<Name extends string>(
       },
     }),
     async submit(body: object) {
-      const refusal = await run(move, body);
-      if (!refusal?.field) return;
-      if (Object.hasOwn(start, refusal.field) || others.includes(refusal.field))
-        form.fail(refusal.field, refusal.message);
-      else showError(refusal);
+      const refusal = await run(move, body, [...Object.keys(start), ...others]);
+      if (refusal?.field) form.fail(refusal.field, refusal.message);
     },
   };
 }
@@ -58,7 +54,7 @@ export const NOTE_FIELD = {
   inputStyle: { minHeight: 64, textAlignVertical: 'top' },
 } as const;
 
-export const SheetHint = ({ children }: { children: string }) => (
+export const ButtonHint = ({ children }: { children: string }) => (
   <Txt kind="caption" weight="500" center color={C.mu2}>
     {children}
   </Txt>

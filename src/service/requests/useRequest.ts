@@ -17,8 +17,8 @@ export const REQUESTS = '/service/requests';
 /** What a link may ask for: `confirm=1`, `act=accept`, `act=decline`. */
 export type RequestQuery = { id: string; confirm?: string; act?: string };
 
-/** Resolves with the server's refusal of one field, which the sheet shows; every other end it tells itself. */
-export type RunMove = (move: Move, body?: object) => Promise<ApiError | null>;
+/** Resolves with the server's refusal of one of the `fields`, which the sheet shows; every other end it tells itself. */
+export type RunMove = (move: Move, body?: object, fields?: readonly string[]) => Promise<ApiError | null>;
 
 export function useRequest({ id, confirm, act }: RequestQuery) {
   const query = useApi<{ request?: ServiceRequest | null }>(apiPath`/service/requests/${id}`);
@@ -27,7 +27,8 @@ export function useRequest({ id, confirm, act }: RequestQuery) {
 
   // Each opening has inputs of its own.
   const [sheet, setSheet] = useState<{ move: SheetMove | null; opening: number }>({ move: null, opening: 0 });
-  const openSheet = (move: SheetMove) => setSheet(({ opening }) => ({ move, opening: opening + 1 }));
+  const openSheet = (move: SheetMove) =>
+    setSheet((now) => (now.move === move ? now : { move, opening: now.opening + 1 }));
   const closeSheet = () => setSheet((now) => ({ ...now, move: null }));
 
   // A link's wish is judged by what the server says now, not by the cache. An answer has one chance, the confirmation waits.
@@ -46,7 +47,7 @@ export function useRequest({ id, confirm, act }: RequestQuery) {
   }
 
   const [running] = useState(() => createStore<Move | null>(null));
-  const run: RunMove = async (move, body) => {
+  const run: RunMove = async (move, body, fields = []) => {
     if (running.get()) return null;
     running.set(move);
     const { path, status, done } = MOVES[move];
@@ -59,7 +60,7 @@ export function useRequest({ id, confirm, act }: RequestQuery) {
       await query.reload();
     } catch (failure) {
       const error = failure as ApiError;
-      if (error.status === 400 && error.field) return error;
+      if (error.status === 400 && error.field && fields.includes(error.field)) return error;
       // The other side was quicker.
       if (error.status === 409) {
         await query.reload();

@@ -7,7 +7,6 @@ import { type VehicleRecord } from '@/garage/records';
 import { bikeName } from '@/garage/vehicles';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
-import { ChipRow } from '@/ui/controls/ChipRow';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Column, Panel, Row, SectionTitle } from '@/ui/layout';
 import { ShimmerList } from '@/ui/lux';
@@ -15,7 +14,7 @@ import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { summaryPath, useShopData } from '../catalogue';
-import { SearchLink } from '../offers/rows';
+import { Choices, SearchLink } from '../offers/rows';
 import { type CatalogSummary } from '../records';
 import { accessoryCount } from '../vocabulary';
 import { AddFirstVehicle } from './AddFirstVehicle';
@@ -66,8 +65,7 @@ export function ShopHome({
         <>
           <SectionTitle>{`ДЛЯ ВАШЕГО ${bikeName(vehicle).toUpperCase()}`}</SectionTitle>
           {catalogued.length > 1 ? (
-            <ChipRow
-              inset={0}
+            <Choices
               items={catalogued.map((one) => ({ key: one.id, label: bikeName(one) }))}
               value={vehicle.id}
               onChange={choose}

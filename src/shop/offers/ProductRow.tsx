@@ -8,13 +8,11 @@ import { Txt } from '@/ui/Txt';
 
 import { forModel } from '../catalogue';
 import { type CatalogProduct } from '../records';
-import { NOT_SOLD, rub, STATUS } from '../vocabulary';
+import { NOT_SOLD, rub, shopCount, STATUS } from '../vocabulary';
 import { Price, RowCard, Thumb } from './rows';
 
 const stockLine = ({ price, in_stock, shops }: CatalogProduct): string =>
-  price == null
-    ? NOT_SOLD
-    : dotted(in_stock ? STATUS.stock : STATUS.unknown, (shops ?? 0) > 1 && `${shops} магазина`);
+  price == null ? NOT_SOLD : dotted(in_stock ? STATUS.stock : STATUS.unknown, shopCount(shops));
 
 export const ProductRow = memo(function ProductRow({
   p,

@@ -1,7 +1,8 @@
-import { type ReactNode } from 'react';
+import { type ComponentProps, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Pressable } from '@/platform/screen/Pressable';
+import { ChipRow } from '@/ui/controls/ChipRow';
 import { Icon } from '@/ui/Icon';
 import { Panel, Row } from '@/ui/layout';
 import { ListRow, type ListRowProps } from '@/ui/ListRow';
@@ -15,6 +16,13 @@ export const RowCard = (row: ListRowProps) => (
   <Panel flush>
     <ListRow {...row} />
   </Panel>
+);
+
+/** Reaches through the page's margins, so that a long row slides out at the edge of the screen. */
+export const Choices = (row: ComponentProps<typeof ChipRow<string>>) => (
+  <View style={styles.choices}>
+    <ChipRow {...row} />
+  </View>
 );
 
 export const Price = ({ children, muted }: { children: ReactNode; muted?: boolean }) => (
@@ -76,6 +84,7 @@ export const SearchLink = ({
 );
 
 const styles = StyleSheet.create({
+  choices: { marginHorizontal: -16 },
   price: { ...T.text.num, flexShrink: 0 },
   hint: { paddingHorizontal: 2, marginTop: 2 },
   thumb: { width: 56, height: 56, borderRadius: T.radius.sm },

@@ -14,7 +14,16 @@ import { BuyButton } from '../offers/Offers';
 import { Hint, Price } from '../offers/rows';
 import { type MaintenanceKit, type MaintenanceKitItem } from '../records';
 import { ShopScreen } from '../ShopScreen';
-import { NOT_SOLD, partName, partNumber, rub, shopName, statusColor, statusLabel } from '../vocabulary';
+import {
+  NOT_SOLD,
+  partName,
+  partNumber,
+  rub,
+  shopName,
+  statusColor,
+  statusLabel,
+  unbroken,
+} from '../vocabulary';
 
 export function ShopKitScreen() {
   const { model = '', kinds = '' } = useLocalSearchParams<{ model?: string; kinds?: string }>();
@@ -73,7 +82,7 @@ function KitItem({ item, model }: { item: MaintenanceKitItem; model: string }) {
       >
         <Txt kind="caption" color={statusColor(offer?.status)}>
           {offer
-            ? dotted(statusLabel(offer.status), shopName(offer), others > 0 && `ещё ${others}`)
+            ? dotted(statusLabel(offer.status), shopName(offer), others > 0 && unbroken(`ещё ${others}`))
             : NOT_SOLD}
         </Txt>
       </ListRow>

@@ -4,14 +4,13 @@ import { useState } from 'react';
 import { apiPath } from '@/core/api/apiPath';
 import { own } from '@/core/ownKey';
 import { plural } from '@/core/text/numbers';
-import { ChipRow } from '@/ui/controls/ChipRow';
 import { Icon } from '@/ui/Icon';
 import { LuxEmpty } from '@/ui/lux';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { summaryPath, useShopData } from '../catalogue';
-import { RowCard, SearchLink, Thumb, WidePicture } from '../offers/rows';
+import { Choices, RowCard, SearchLink, Thumb, WidePicture } from '../offers/rows';
 import { type CatalogSummary, type CatalogUnit, type ModelPage } from '../records';
 import { ShopScreen } from '../ShopScreen';
 import { accessoryCount, GROUPS, modelPicture, modelTitle, modelYear } from '../vocabulary';
@@ -38,8 +37,7 @@ export function ShopModel() {
             text="Номер или название детали"
             onPress={() => router.push(apiPath`/shop/search?model=${slug}`)}
           />
-          <ChipRow
-            inset={0}
+          <Choices
             items={summary?.groups?.length ? SECTIONS : SECTIONS.slice(0, 2)}
             value={section}
             onChange={setSection}

@@ -1,7 +1,7 @@
 import { dotted } from '@/core/text/names';
 
 import { type SchemePoint, type UnitPosition } from '../records';
-import { NOT_SOLD, rub, statusLabel } from '../vocabulary';
+import { NOT_SOLD, rub, shopCount, statusLabel, unbroken } from '../vocabulary';
 
 const AROUND = 4;
 
@@ -16,6 +16,6 @@ export const frameOf = ({ x0, x1, y0, y1 }: SchemePoint, width: number, height: 
 export const availabilityLine = ({ offers, analogs }: UnitPosition): string =>
   dotted(
     offers?.[0] ? statusLabel(offers[0].status) : NOT_SOLD,
-    offers && offers.length > 1 && `${offers.length} магазина`,
-    analogs && `аналоги от ${rub(analogs.price)}`,
+    shopCount(offers?.length),
+    analogs && unbroken(`аналоги от ${rub(analogs.price)}`),
   );

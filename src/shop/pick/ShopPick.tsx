@@ -8,14 +8,13 @@ import { dotted } from '@/core/text/names';
 import { type CatalogModel } from '@/garage/records';
 import { GARAGE } from '@/garage/useGarage';
 import { Button } from '@/ui/controls/Button';
-import { ChipRow } from '@/ui/controls/ChipRow';
 import { ScreenScroll } from '@/ui/screen';
 import { useAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { useShopData } from '../catalogue';
-import { RowCard } from '../offers/rows';
+import { Choices, RowCard } from '../offers/rows';
 import { type CatalogBrand } from '../records';
 import { SHOP_HOME, ShopScreen } from '../ShopScreen';
 import { brandOf, BRANDS, modelRows } from './models';
@@ -50,14 +49,8 @@ export function ShopPick() {
     >
       {() => (
         <ScreenScroll gap={8}>
-          <ChipRow
-            inset={0}
-            items={BRANDS}
-            value={brand}
-            onChange={(key) => choose({ brand: key, year: NaN })}
-          />
-          <ChipRow
-            inset={0}
+          <Choices items={BRANDS} value={brand} onChange={(key) => choose({ brand: key, year: NaN })} />
+          <Choices
             items={years.map((one) => ({ key: String(one), label: String(one) }))}
             value={String(year)}
             onChange={(key) => choose({ brand, year: Number(key) })}
