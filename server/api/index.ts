@@ -9,6 +9,7 @@ import { messages } from './chat/messages';
 import { chatSeats } from './chat/seats';
 import { calendar } from './events/calendar';
 import { events } from './events/events';
+import { organizing } from './events/organizing';
 import { weather } from './events/weather';
 import { feed } from './feed/feed';
 import { posts } from './feed/posts';
@@ -69,6 +70,7 @@ export const FAMILIES: Family[] = [
   events,
   calendar,
   weather,
+  organizing,
   // chat
   chats,
   chatSeats,

@@ -1,19 +1,13 @@
-import { phoneDigits } from '@/core/text/phone';
-import { memberCode, shortOstraId } from '@/profile/ostraId';
 import { ORIGIN } from '@server/http/api';
 import { nextId } from '@server/world/garage/rows';
 
 import { type Ask, type Family, Refusal, remove } from '../ask';
 import { vehicleOf } from './records';
+import { namedRider } from '../people/records';
 
-function newOwner({ world, me, body }: Ask) {
-  const found = world.accounts.find(({ phone, ostraId }) =>
-    body.phone
-      ? phoneDigits(phone) === phoneDigits(body.phone)
-      : [ostraId, shortOstraId(ostraId), memberCode(ostraId)].includes(String(body.ostraId).trim()),
-  );
-  if (!found) throw new Refusal(400, 'Пользователь не найден. Проверьте телефон или Ostra ID');
-  if (found.id === me.id) throw new Refusal(400, 'Нельзя передать технику самому себе');
+function newOwner(ask: Ask) {
+  const found = namedRider(ask);
+  if (found.id === ask.me.id) throw new Refusal(400, 'Нельзя передать технику самому себе');
   return found;
 }
 

@@ -12,6 +12,11 @@ export const people: Family = {
     ),
     myRegionGroup: regionGroupOf(me.city),
   }),
+  'GET /friends/frequent': ({ world, me }) => ({
+    riders: friendsOf(world, me.id)
+      .map(({ userId, friendshipId }) => friendOf(world, me.id, userId, friendshipId))
+      .filter(({ ridesTogether }) => ridesTogether),
+  }),
   'POST /friends/:id/block'({ world, me, params }) {
     world.blocks.push({ from: me.id, to: rowOf(world.accounts, params.id).id });
     return { ok: true };

@@ -1,9 +1,11 @@
+import { phoneDigits } from '@/core/text/phone';
 import {
   type CommunitySummary,
   type FriendSummary,
   type RiderReadiness,
   type RiderStats,
 } from '@/people/records';
+import { memberCode, shortOstraId } from '@/profile/ostraId';
 import { type World } from '@server/world';
 import { personOf } from '@server/world/accounts';
 import { type Club, clubsOf } from '@server/world/clubs';
@@ -11,6 +13,7 @@ import { type EventRow } from '@server/world/events';
 import { detailsOf } from '@server/world/profile';
 import { at } from '@server/world/time';
 
+import { type Ask, Refusal } from '../ask';
 import { rowOf } from '../ask';
 
 // A rider and a club, as the lists of others show them.
@@ -94,4 +97,15 @@ export function communityOf(world: World, meId: number, club: Club): CommunitySu
       riders: world.accounts.filter((account) => takesPart(world, next, account.id)).length,
     },
   };
+}
+
+/** Whom the request names by `phone` or by `ostraId`. */
+export function namedRider({ world, body }: Ask) {
+  const found = world.accounts.find(({ phone, ostraId }) =>
+    body.phone
+      ? phoneDigits(phone) === phoneDigits(body.phone)
+      : [ostraId, shortOstraId(ostraId), memberCode(ostraId)].includes(String(body.ostraId).trim()),
+  );
+  if (!found) throw new Refusal(400, 'Пользователь не найден. Проверьте телефон или Ostra ID');
+  return found;
 }

@@ -31,6 +31,9 @@ export function providerRecord(world: World, { ownerId, spots, ...row }: Provide
 }
 
 export const providers: Family = {
+  'GET /providers/places': ({ world }) => ({
+    places: world.providers.rows.map(({ id, lat, lng, name }) => ({ id, lat, lng, name })),
+  }),
   'GET /providers/:id'(ask): ProviderDetail {
     const { world } = ask;
     const row = providerOf(ask);

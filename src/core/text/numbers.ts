@@ -52,3 +52,5 @@ export function decimalNumber(text: string): number | null {
   const typed = text.replace(/[\s\u00a0\u202f]/g, '').replace(',', '.');
   return /^[+-]?(\d+\.?\d*|\.\d+)$/.test(typed) ? Number(typed) : null;
 }
+
+export const digitsOnly = (text: string): string => text.replace(/\D/g, '');

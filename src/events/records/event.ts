@@ -72,6 +72,10 @@ export type EventRecord = EventBrief &
     mapUrl: string;
 
     discounts: EventDiscounts;
+    registrationDeadline: string;
+    showReferenceTrack: boolean;
+    /** "CARD" or "CASH". */
+    paymentMethod: string;
     paymentCard: string;
     paymentNote: string;
     paymentDue: string;
@@ -97,6 +101,7 @@ export type EventRecord = EventBrief &
     inAppChat: EventChatSummary;
     chatLinks: ChatLink[];
     regulation: EventRegulation;
+    regulationUrl: string;
     viewer: EventViewer;
     myAttendance: Attendance;
   }>;

@@ -50,4 +50,10 @@ export const locationService: LocationService = {
     const [place] = await Location.reverseGeocodeAsync({ latitude: lat, longitude: lng });
     return place ? { city: place.city, subregion: place.subregion, region: place.region } : null;
   },
+  async find(address) {
+    // Android looks nothing up for an app that may not know its own position.
+    if (!(await locationService.inUse.ask())) return null;
+    const [first] = await Location.geocodeAsync(address);
+    return first ? { lat: first.latitude, lng: first.longitude } : null;
+  },
 };

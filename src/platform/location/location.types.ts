@@ -44,4 +44,6 @@ export type LocationService = {
   /** The compass, in degrees from the north. Resolves with the function that ends it. */
   watchHeading(onHeading: (degrees: number) => void): Promise<() => void>;
   placeOf(position: { lat: number; lng: number }): Promise<Place | null>;
+  /** Where an address is. A browser does not know. */
+  find(address: string): Promise<{ lat: number; lng: number } | null>;
 };

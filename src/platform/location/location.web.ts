@@ -65,4 +65,5 @@ export const locationService: LocationService = {
   },
   watchHeading: async () => () => {},
   placeOf: async () => null,
+  find: async () => null,
 };

@@ -1,6 +1,7 @@
 import { memo, useCallback, useLayoutEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 
+import { digitsOnly } from '@/core/text/numbers';
 import { Pressable } from '@/platform/screen/Pressable';
 import { AppTextInput } from '@/ui/AppTextInput';
 import { Icon } from '@/ui/Icon';
@@ -75,7 +76,6 @@ export function ExtrasEditor(props: ExtrasEditorProps) {
 }
 
 const name = { flex: 1, minWidth: 0, marginBottom: 0 };
-const digitsOnly = (text: string) => text.replace(/\D/g, '');
 
 type ExtraRowProps = { item: ExtraService; priceWidth: number; onEdit: (change: Edit) => void };
 

@@ -1,8 +1,10 @@
-import { type ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
+import { type ComponentProps, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useGoBack } from '@/core/links/goBack';
 
+import { ScreenHeader } from '../form/frame';
 import { useLeaveForm } from '../form/leave';
 import { KeyboardSafeBar } from '../keyboard';
 import { C } from '../theme';
@@ -14,6 +16,8 @@ type FormScreenProps = Omit<ScreenProps, 'tab' | 'bare'> &
     /** With it, the header's button and the phone's ask before the form is left. */
     changed: boolean;
     warning?: string;
+    /** The header of a long form in place of the usual one: its title in the middle, beside an icon. */
+    head?: Pick<ComponentProps<typeof ScreenHeader>, 'icon' | 'accent' | 'backLabel'>;
     /** Stays below the header: an `AnchorBar`. */
     top?: ReactNode;
     /** Stays above the keyboard, in a row: a `Cta`, and a `SecondaryBtn` beside it. */
@@ -23,6 +27,7 @@ type FormScreenProps = Omit<ScreenProps, 'tab' | 'bare'> &
 export function FormScreen({
   changed,
   warning,
+  head,
   top,
   footer,
   scrollRef,
@@ -31,10 +36,16 @@ export function FormScreen({
   children,
   ...screen
 }: FormScreenProps) {
+  const insets = useSafeAreaInsets();
   const goBack = useGoBack(screen.fallback);
   const leave = useLeaveForm(changed, onBack ?? goBack, warning);
   return (
-    <Screen {...screen} onBack={leave}>
+    <Screen {...screen} bare={Boolean(head)} onBack={leave}>
+      {head ? (
+        <View style={{ paddingTop: insets.top }}>
+          <ScreenHeader {...head} title={String(screen.title)} onBack={leave} />
+        </View>
+      ) : null}
       {top}
       <ScreenScroll
         gap={0}

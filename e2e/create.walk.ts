@@ -1,0 +1,149 @@
+import { type Page } from '@playwright/test';
+
+import { EVENT } from '@server/world/events';
+
+import { expect, test } from './walk';
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last();
+
+test.use({ as: '+79000000002' });
+
+async function pickDay(page: Page, field: string) {
+  await button(page, field).click();
+  await button(page, 'Следующий месяц').click();
+  await button(page, /^15 /).click();
+}
+
+/** The region follows from the point. */
+async function pickPlace(page: Page, row: string | RegExp) {
+  await button(page, row).click();
+  await page.getByLabel('Место или координаты').fill('Где-то в лесу');
+  await button(page, 'Найти').click();
+  await expect(page.getByText('Не нашли — попробуйте иначе')).toBeVisible();
+  await page.getByLabel('Место или координаты').fill('55,17 59,67');
+  await button(page, 'Найти').click();
+  await button(page, 'Подтвердить место').click();
+  await expect(page.getByText(/Челябинская область/).first()).toBeVisible();
+}
+
+async function findInCalendar(page: Page, title: string | RegExp) {
+  await page.goto('/calendar');
+  await expect(page.getByText(title).first()).toBeAttached();
+}
+
+test('a race is checked, warned of as a duplicate, and published once over a broken line', async ({
+  page,
+  server,
+}) => {
+  await page.goto('/create?tab=outing');
+  await button(page, /^Соревнование\. /).click();
+  await button(page, 'Черновик').click();
+  await expect(page.getByText('Без наименования соревнование не опубликовать')).toBeVisible();
+  await page.getByLabel('Наименование соревнования *').fill('Зимний кубок');
+  await pickPlace(page, 'Указать место проведения на карте');
+  await pickDay(page, 'Дата начала');
+  await page.getByText('Золото', { exact: true }).click();
+  await page.getByLabel('Цена тарифа «Основной тариф»').fill('4 000');
+
+  const duplicates = [
+    { id: '240', title: 'Кубок зимы', startDate: '2031-01-14T19:00:00Z', origin: 'IMPORT' },
+  ];
+  server.trouble({ method: 'POST', path: /^\/events$/, status: 409, body: { duplicates }, times: 1 });
+  const mend = server.trouble({ path: /publish$/, cut: 'before' });
+  await button(page, 'Опубликовать').click();
+  await expect(page.getByText(/Золото: 1 круг/)).toBeVisible();
+  await button(page, 'Опубликовать').click();
+  await expect(page.getByText('ср, 15 янв · анонс без организатора')).toBeVisible();
+  await button(page, 'Это другое соревнование').click();
+  await expect(page.getByText(/^Создание не закончено/)).toBeVisible();
+
+  mend();
+  await button(page, 'Опубликовать').click();
+  await expect(page.getByText('Проверьте классы')).toBeVisible();
+  await button(page, 'Опубликовать').click();
+  await button(page, 'Позже').click();
+  await expect(page).not.toHaveURL(/create/);
+  expect(server.world.events.rows.filter(({ title }) => title === 'Зимний кубок')).toMatchObject([
+    { status: 'PUBLISHED', timezone: 'Asia/Yekaterinburg', priceTiers: [{ price: 4000 }] },
+  ]);
+  await findInCalendar(page, 'Зимний кубок');
+});
+
+test('a tour, a training and a friendly ride reach the calendar', async ({ page, server }) => {
+  const newest = () => server.world.events.rows.at(-1)!;
+  await page.goto('/organizer/create-tour');
+  await page.getByLabel('Наименование тура *').fill('Пять перевалов');
+  await pickPlace(page, /на карте/);
+  await pickDay(page, 'Дата начала');
+  await page.getByLabel('День 2: название').fill('Днёвка');
+  await button(page, 'Опубликовать').dblclick();
+  await expect(page.getByText('«Пять перевалов» — тур опубликован')).toBeVisible();
+  expect(newest().dailyProgram?.[1]?.title).toBe('Днёвка');
+  await findInCalendar(page, 'Пять перевалов');
+
+  await page.goto('/organizer/create-training');
+  await pickDay(page, 'Дата');
+  await pickPlace(page, 'Место проведения на карте');
+  await button(page, 'Показать дополнительные поля').click();
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, 'Загрузить GPX-файл маршрута').click();
+  const buffer = Buffer.from('<trkpt lat="55" lon="60"/><trkpt lat="55.1" lon="60"/>');
+  await (await chooser).setFiles({ name: 'круг.gpx', mimeType: 'text/xml', buffer });
+  await expect(page.getByText('2 точек · 11,1 км')).toBeVisible();
+  await button(page, 'Опубликовать').click();
+  await expect(page).toHaveURL(/\/event\//);
+  expect(newest()).toMatchObject({ type: 'TRAINING', friendlyRoute: { distanceKm: 11.1 } });
+  await findInCalendar(page, /^Тренировка 15 /);
+
+  await page.goto('/organizer/create-friendly');
+  await expect(button(page, 'Создать выезд')).toBeDisabled();
+  await pickDay(page, 'Дата');
+  await pickPlace(page, 'Место сбора на карте');
+  await button(page, 'Пригласить друзей или клуб').click();
+  await page.getByLabel('Номер телефона или Ostra ID').fill('+79990000000');
+  await button(page, 'Добавить по номеру или Ostra ID').click();
+  await button(page, /^Пригласить: /).click();
+  await page
+    .getByRole('switch', { name: /^Пригласить клуб/ })
+    .first()
+    .click();
+  await button(page, 'Готово · приглашённых: 2 · клубов: 1').click();
+  await button(page, 'Создать выезд').click();
+  await expect(
+    page.getByText(/отправлено: 1\. .*чат клуба\. Не удалось пригласить: \+7 \(999\)/),
+  ).toBeVisible();
+  await findInCalendar(page, /^Выезд 15 /);
+});
+
+test('a class with riders is removed when the race is saved, and not before', async ({ page, server }) => {
+  const ridersIn = (name: string) =>
+    server.world.events.registrations.filter(
+      (one) => one.eventId === EVENT.race.ahead && one.class?.name === name,
+    ).length;
+  const [bronze, silver] = [ridersIn('BRONZE'), ridersIn('SILVER')];
+  await page.goto(`/organizer/edit-race?id=${EVENT.race.ahead}`);
+  await expect(page.getByText('Изменений нет')).toBeVisible();
+  await button(page, /^Убрать класс Бронза: заявок/).click();
+  await button(page, /^Перевести в «Серебро»/).click();
+  await expect(page.getByText(/«Бронза» будет убран при сохранении/)).toBeVisible();
+  await button(page, 'Назад').click();
+  await button(page, 'Остаться').click();
+  expect(ridersIn('BRONZE')).toBe(bronze);
+
+  await button(page, 'Сохранить изменения').click();
+  await expect(page.getByText('Изменения сохранены')).toBeVisible();
+  expect([ridersIn('BRONZE'), ridersIn('SILVER')]).toEqual([0, bronze + silver]);
+});
+
+test('the links of an announcement that were not saved stay in the form', async ({ page, server }) => {
+  const announced = server.world.events.rows.find(({ origin }) => origin === 'IMPORT')!;
+  Object.assign(announced, { staff: { 2: 'organizer' }, classes: [{ id: '1', name: 'GOLD' }] });
+  await page.goto(`/organizer/edit-race?id=${announced.id}`);
+  await page.getByLabel('Ссылка на регистрацию').fill('https://race.example/entry');
+  server.trouble({ path: /afisha$/, status: 500, times: 1 });
+  await button(page, 'Сохранить изменения').click();
+  await expect(page.getByText(/кроме ссылок на запись и схему/)).toBeVisible();
+  await button(page, 'Сохранить изменения').click();
+  await expect.poll(() => announced.externalRegUrl).toBe('https://race.example/entry');
+});

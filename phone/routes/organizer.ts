@@ -1,0 +1,32 @@
+import { openRoutes } from '../openRoutes';
+
+const pickPlace = [
+  { type: '55.17, 59.67', into: 'Место или координаты' },
+  { press: 'Найти' },
+  { press: 'Подтвердить место' },
+  { see: /Челябинская область/ },
+];
+
+openRoutes({
+  '/create': { url: '/create?tab=outing', steps: [{ see: 'НУЖНА ВЕРИФИКАЦИЯ' }] },
+  '/organizer/create-race': {
+    as: 2,
+    steps: [
+      { press: 'Указать место проведения на карте' },
+      ...pickPlace,
+      { press: 'Золото' },
+      { see: 'Кругов' },
+    ],
+  },
+  '/organizer/edit-race': {
+    url: '/organizer/edit-race?id=204',
+    as: 2,
+    steps: [{ press: /^Убрать класс Бронза/ }, { press: 'Отменить заявки участников' }, { see: 'Вернуть' }],
+  },
+  '/organizer/create-tour': { as: 2, steps: [{ press: 'Добавить чат или группу' }, { see: 'ВКонтакте' }] },
+  '/organizer/create-training': {
+    as: 2,
+    steps: [{ press: 'Показать дополнительные поля' }, { see: 'Обложка' }],
+  },
+  '/organizer/create-friendly': { steps: [{ press: 'Пригласить друзей или клуб' }, { see: 'Друзья' }] },
+});

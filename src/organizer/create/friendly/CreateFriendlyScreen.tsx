@@ -1,0 +1,105 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+
+import { apiPath } from '@/core/api/apiPath';
+import { Cta, useFormErrors, useSections } from '@/ui/form';
+import { FormScreen } from '@/ui/screen';
+import { showError, showToast } from '@/ui/sheets';
+
+import { Hints } from '../fields';
+import { hasRegion, type Hint, useForm, useToday } from '../form';
+import { ExtrasCard } from '../outing/ExtrasCard';
+import { emptyOuting, NO_REGION, NOT_READY, type OutingForm, summaryOf } from '../outing/form';
+import { FRIENDLY, GRN } from '../outing/kinds';
+import { MainCard } from '../outing/MainCard';
+import { useAttachments } from '../outing/picking';
+import { LocationPickerModal } from '../place/LocationPickerModal';
+import { useCreation } from '../useCreation';
+import { createFriendly } from './create';
+import { GuestsCard } from './GuestsCard';
+import { type Opening, useInvitees } from './invitees';
+
+type Params = Opening & { title?: string; date?: string; time?: string; note?: string };
+
+/** A ride that was proposed in a chat begins with what the proposal says. */
+function firstForm({ fromChat, fromMsg, title = '', date = '', time = '', note = '' }: Params): OutingForm {
+  if (!fromChat || !fromMsg) return emptyOuting();
+  return {
+    ...emptyOuting(),
+    ...{ title: String(title), description: String(note) },
+    date: /^\d{4}-\d\d-\d\d$/.test(date) ? date : '',
+    meetingTime: /^\d\d:\d\d$/.test(time) ? time : '',
+  };
+}
+
+const UNFINISHED =
+  'Выезд создан не полностью: связь прервалась. Нажмите «Создать выезд» ещё раз — второй выезд не появится.';
+
+export function CreateFriendlyScreen() {
+  const params = useLocalSearchParams<Params>();
+  const [v, set, setForm] = useForm(() => firstForm(params));
+  const { errors, fail, clear } = useFormErrors();
+  const { scrollRef, onLayoutFor, goTo } = useSections();
+  const [hint, setHint] = useState<Hint | null>(null);
+  const [picking, setPicking] = useState(false);
+  const today = useToday();
+  const invitees = useInvitees(params);
+  const { route, card } = useAttachments((coverLocal) =>
+    setForm((now) => ({ ...now, outing: { ...now.outing, coverLocal } })),
+  );
+  const { creation, saving, locked, replace } = useCreation();
+  const isReady = Boolean(v.date) && hasRegion(v);
+
+  async function create() {
+    if (!isReady) {
+      goTo('main');
+      return v.date ? fail('city', NO_REGION) : fail('date', 'Укажите дату выезда');
+    }
+    try {
+      const event = await createFriendly(creation, v, route, invitees, params);
+      replace(apiPath`/event/${event.id}`);
+    } catch (error) {
+      if (creation.state.event) showToast({ text: UNFINISHED, tone: 'danger' });
+      else showError(error);
+    }
+  }
+
+  return (
+    <FormScreen
+      title="Новый выезд"
+      head={{ icon: 'people', accent: GRN }}
+      fallback="/create?tab=outing"
+      changed={false}
+      scrollRef={scrollRef}
+      footer={
+        <Cta
+          label="Создать выезд"
+          sub={isReady ? summaryOf(v) : NOT_READY}
+          accent={GRN}
+          busy={saving}
+          disabled={!isReady}
+          onPress={() => locked(create)}
+        />
+      }
+    >
+      <MainCard
+        {...{ v, set, errors, clear }}
+        kind={FRIENDLY}
+        minDate={today}
+        onLayout={onLayoutFor('main')}
+        onPickMap={() => setPicking(true)}
+        onHint={() => setHint(FRIENDLY.hints.main)}
+      />
+      <ExtrasCard {...{ v, set }} {...card} kind={FRIENDLY} onHint={() => setHint(FRIENDLY.hints.extra)} />
+      <GuestsCard invitees={invitees} onHint={() => setHint(FRIENDLY.hints.invite)} />
+      <Hints hint={hint} accent={GRN} onClose={() => setHint(null)} />
+      <LocationPickerModal
+        title={FRIENDLY.place}
+        visible={picking}
+        selected={v.location}
+        onSelect={(location) => set({ location })}
+        onClose={() => setPicking(false)}
+      />
+    </FormScreen>
+  );
+}

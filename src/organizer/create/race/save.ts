@@ -1,0 +1,30 @@
+import { apiPath } from '@/core/api/apiPath';
+import { api, outdateCache } from '@/core/api/client';
+
+import { type Creation } from '../creation';
+import { buildPayload, type RaceValues } from './form';
+import { attachRegulation } from '../links/requests';
+
+export async function createRace(creation: Creation, v: RaceValues, publish: boolean, force = false) {
+  const event = await creation.create({ ...buildPayload(v, false), ...(force && { force }) });
+  await attachRegulation(
+    creation,
+    event.id,
+    v.pendingFile,
+    'Файл можно приложить позже в разделе редактирования.',
+  );
+  if (publish) await creation.publish(event);
+  return event;
+}
+
+/** False when the race is saved, but the two links of an announcement are not. */
+export async function updateRace(eventId: string, v: RaceValues): Promise<boolean> {
+  await api.put(apiPath`/events/${eventId}`, buildPayload(v, true));
+  outdateCache('/events');
+  if (!v.unverified) return true;
+  const links = { externalRegUrl: v.externalRegUrl.trim() || null, mapUrl: v.mapUrl.trim() || null };
+  return api.put(apiPath`/events/${eventId}/afisha`, links).then(
+    () => true,
+    () => false,
+  );
+}

@@ -1,0 +1,266 @@
+import { type Dispatch, type SetStateAction, useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+
+import { dotted } from '@/core/text/names';
+import { addDays, fmtDateRu, fmtDateShort } from '@/core/time/civilDay';
+import { IconButton } from '@/ui/controls/IconButton';
+import {
+  Chips,
+  CommitInput,
+  DateField,
+  DescriptionField,
+  DocChecklist,
+  ExtrasEditor,
+  FieldError,
+  fk,
+  Label,
+  Row2,
+  TextField,
+  VenueField,
+} from '@/ui/form';
+import { Column, Row } from '@/ui/layout';
+import { Pill } from '@/ui/Pill';
+import { C } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { TOUR_DOCS } from '../documents';
+import { DigitsField, HALF, WhereField } from '../fields';
+import { type Errors, type Merge, useToday } from '../form';
+import {
+  endDateOf,
+  type ProgramDay,
+  programOf,
+  TOUR_INCLUDED,
+  TOUR_REQUIREMENTS,
+  type TourForm,
+} from './form';
+
+const accent = C.pur;
+type Props = { v: TourForm; set: Merge<TourForm> };
+const asChips = (options: typeof TOUR_INCLUDED) => options.map(({ id, label }) => ({ key: id, label }));
+
+type GeneralProps = Props & { errors: Errors; clear: (field: string) => void; onPickMap: () => void };
+
+export function General({ v, set, errors, clear, onPickMap }: GeneralProps) {
+  const [showDescription, setShowDescription] = useState(false);
+  const today = useToday();
+  return (
+    <>
+      <TextField
+        label="Наименование тура *"
+        placeholder="Кавказ: пять дней в горах"
+        error={errors.title}
+        value={v.title}
+        onChangeText={(title) => {
+          set({ title });
+          clear('title');
+        }}
+      />
+      <VenueField
+        label="Место сбора"
+        placeholder="База, отель, населённый пункт"
+        accent={accent}
+        value={v.venue}
+        location={v.location}
+        onChangeText={(venue) => set({ venue })}
+        onPickMap={onPickMap}
+      />
+      <WhereField v={v} set={set} error={errors.city} clear={clear} />
+      <Row2>
+        <DateField
+          label="Дата начала *"
+          style={HALF}
+          accent={accent}
+          minimumDate={today}
+          error={errors.date}
+          value={v.date}
+          onChange={(date) => {
+            set({ date });
+            clear('date');
+          }}
+        />
+        <DigitsField
+          label="Дней в туре"
+          style={HALF}
+          maxLength={2}
+          placeholder="3"
+          value={v.days}
+          onChangeText={(days) => set({ days })}
+        />
+      </Row2>
+      <FieldError text={errors.date} />
+      {v.date ? <Text style={fk.hint}>Тур завершится {fmtDateRu(endDateOf(v))}</Text> : null}
+      <DescriptionField
+        placeholder="Маршрут, уровень сложности, что увидят участники"
+        value={v.description}
+        show={showDescription}
+        setShow={setShowDescription}
+        onChangeText={(description) => set({ description })}
+      />
+    </>
+  );
+}
+
+export function Program({ v, setForm }: { v: TourForm; setForm: Dispatch<SetStateAction<TourForm>> }) {
+  // Two fields may hand over their texts at one moment.
+  const write = (day: number, patch: Partial<ProgramDay>) =>
+    setForm((now) => ({
+      ...now,
+      program: { ...now.program, [day]: { title: '', description: '', ...now.program[day], ...patch } },
+    }));
+  return (
+    <>
+      <Text style={fk.hint}>Опишите каждый день — участники увидят программу в карточке тура.</Text>
+      {programOf(v).map(({ title, description }, i) => (
+        <Column key={i} gap={0} style={styles.day}>
+          <Row style={styles.dayHead}>
+            <Pill label={String(i + 1)} color={accent} />
+            <Txt kind="bodySm" weight="700">
+              {dotted(`День ${i + 1}`, v.date && fmtDateShort(addDays(v.date, i)))}
+            </Txt>
+          </Row>
+          <CommitInput
+            aria-label={`День ${i + 1}: название`}
+            placeholder="Название дня"
+            style={fk.inp}
+            value={title}
+            onCommit={(text) => write(i, { title: text })}
+          />
+          <CommitInput
+            multiline
+            aria-label={`День ${i + 1}: описание`}
+            placeholder="Маршрут дня, километраж, ночёвка"
+            style={[fk.inp, fk.inpTall]}
+            value={description}
+            onCommit={(text) => write(i, { description: text })}
+          />
+        </Column>
+      ))}
+    </>
+  );
+}
+
+export function Included({ v, set }: Props) {
+  const [typed, setTyped] = useState('');
+  function add() {
+    if (!typed.trim()) return;
+    set({ ownIncluded: [...v.ownIncluded, typed.trim()] });
+    setTyped('');
+  }
+  return (
+    <>
+      <Chips
+        multi
+        items={asChips(TOUR_INCLUDED)}
+        accent={accent}
+        value={v.included}
+        onChange={(included) => set({ included })}
+      />
+      {v.included.includes('guide') ? (
+        <DigitsField
+          label="Количество гидов"
+          placeholder="1"
+          value={v.guides}
+          onChangeText={(guides) => set({ guides })}
+        />
+      ) : null}
+      {v.ownIncluded.map((item, at) => (
+        <Row key={at}>
+          <Txt kind="bodySm" grow>
+            {item}
+          </Txt>
+          <IconButton
+            bare
+            icon="close"
+            color={C.mu}
+            label={`Убрать «${item}»`}
+            onPress={() => set({ ownIncluded: v.ownIncluded.filter((_, i) => i !== at) })}
+          />
+        </Row>
+      ))}
+      <Row style={styles.addRow}>
+        <TextField
+          aria-label="Добавить своё"
+          placeholder="Добавить своё"
+          returnKeyType="done"
+          style={HALF}
+          value={typed}
+          onChangeText={setTyped}
+          onSubmitEditing={add}
+        />
+        <IconButton icon="add" color={accent} label="Добавить в список включённого" onPress={add} />
+      </Row>
+    </>
+  );
+}
+
+export const Price = ({ v, set }: Props) => (
+  <>
+    <Row2>
+      <DigitsField
+        label="Стоимость тура, ₽"
+        style={HALF}
+        placeholder="90000"
+        value={v.price}
+        onChangeText={(price) => set({ price })}
+      />
+      <DigitsField
+        label="Число мест"
+        style={HALF}
+        placeholder="без ограничения"
+        value={v.places}
+        onChangeText={(places) => set({ places })}
+      />
+    </Row2>
+    {v.price ? (
+      <TextField
+        label="Реквизиты для оплаты"
+        placeholder="Номер телефона СБП или счёта"
+        value={v.paymentCard}
+        onChangeText={(paymentCard) => set({ paymentCard })}
+      />
+    ) : null}
+    <Label>Дополнительные услуги</Label>
+    <ExtrasEditor items={v.extras} accent={accent} onChange={(extras) => set({ extras })} />
+  </>
+);
+
+export const Requirements = ({ v, set }: Props) => (
+  <>
+    <Text style={fk.hint}>Что участник обязан иметь при себе.</Text>
+    <Chips
+      multi
+      items={asChips(TOUR_REQUIREMENTS)}
+      accent={accent}
+      value={v.requirements}
+      onChange={(requirements) => set({ requirements })}
+    />
+    {v.requirements.includes('radio') ? (
+      <TextField
+        label="Частота радиостанции"
+        placeholder="446.00625 МГц"
+        value={v.frequency}
+        onChangeText={(frequency) => set({ frequency })}
+      />
+    ) : null}
+    <TextField
+      label="Дополнительное условие"
+      placeholder="Например: опыт эндуро не менее одного сезона"
+      value={v.condition}
+      onChangeText={(condition) => set({ condition })}
+    />
+    <Label>Документы для участия</Label>
+    <DocChecklist
+      items={TOUR_DOCS}
+      accent={accent}
+      value={v.requiredDocs}
+      onChange={(requiredDocs) => set({ requiredDocs })}
+    />
+  </>
+);
+
+const styles = StyleSheet.create({
+  day: { paddingTop: 12, borderTopWidth: 1, borderTopColor: C.brd },
+  dayHead: { marginBottom: 10 },
+  addRow: { alignItems: 'flex-start' },
+});

@@ -1,0 +1,1 @@
+export { CreateHub as default } from '@/hubs/CreateHub';

@@ -1,0 +1,1 @@
+export { CreateFriendlyScreen as default } from '@/organizer/create/friendly/CreateFriendlyScreen';

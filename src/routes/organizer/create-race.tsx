@@ -1,0 +1,1 @@
+export { CreateRaceScreen as default } from '@/organizer/create/race/CreateRaceScreen';

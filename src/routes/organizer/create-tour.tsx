@@ -1,0 +1,1 @@
+export { CreateTourScreen as default } from '@/organizer/create/tour/CreateTourScreen';

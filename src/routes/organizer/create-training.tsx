@@ -1,0 +1,1 @@
+export { CreateTrainingScreen as default } from '@/organizer/create/training/CreateTrainingScreen';

@@ -1,0 +1,1 @@
+export { EditRaceScreen as default } from '@/organizer/create/race/EditRaceScreen';
