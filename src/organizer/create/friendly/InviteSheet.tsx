@@ -43,7 +43,7 @@ export function InviteSheet({ visible, invitees, onClose }: InviteSheetProps) {
 
   return (
     <AppSheet visible={visible} title="Пригласить на выезд" scroll snapTo="88%" onClose={onClose}>
-      <Column gap={12}>
+      <Column gap={12} style={styles.body}>
         <Row style={styles.search}>
           <PhoneField
             orId
@@ -177,9 +177,10 @@ const Friends = ({ invitees }: { invitees: Invitees }) => (
 );
 
 const styles = StyleSheet.create({
+  body: { paddingHorizontal: 16 },
   search: { alignItems: 'flex-start' },
   field: { flex: 1 },
   face: { width: 72, alignItems: 'center', gap: 4 },
-  ring: { padding: 2, borderWidth: 2, borderColor: 'transparent', borderRadius: 30 },
+  ring: { padding: 2, borderWidth: 2, borderColor: 'transparent', borderRadius: 19 },
   tick: { position: 'absolute', right: -4, bottom: -4, borderRadius: 10, backgroundColor: C.bg2 },
 });

@@ -10,9 +10,9 @@ import { type LatLng } from '@/geo/distance';
 import OstraMap from '@/maps/view/OstraMap';
 import { type OstraMapProps } from '@/maps/view/types';
 import { locationService } from '@/platform/location/location';
-import { AppTextInput } from '@/ui/AppTextInput';
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
+import { SearchField } from '@/ui/controls/SearchField';
 import { type PickedLocation } from '@/ui/form';
 import { Column, Row } from '@/ui/layout';
 import { SlideUpModal } from '@/ui/sheets/SlideUpModal';
@@ -96,22 +96,17 @@ export function LocationPickerModal(props: LocationPickerProps) {
           </Txt>
         </Row>
         <Row>
-          <Row grow gap={0} style={styles.search}>
-            <AppTextInput
-              aria-label="Место или координаты"
-              placeholder="Место или координаты: 44.58, 39.13"
-              placeholderTextColor={C.mu2}
-              autoCapitalize="none"
-              returnKeyType="search"
-              value={text}
-              onChangeText={type}
-              onSubmitEditing={search}
-              style={styles.input}
-            />
-            {text ? (
-              <IconButton bare icon="close-circle" label="Убрать" color={C.mu} onPress={() => type('')} />
-            ) : null}
-          </Row>
+          <SearchField
+            placeholder="Место или координаты: 44.58, 39.13"
+            aria-label="Место или координаты"
+            clearLabel="Убрать"
+            autoCapitalize="none"
+            returnKeyType="search"
+            value={text}
+            onChangeText={type}
+            onSubmitEditing={search}
+            style={styles.fill}
+          />
           <IconButton icon="arrow-forward" label="Найти" busy={searching} onPress={search} />
         </Row>
         <Txt kind="caption" color={notFound ? C.gold : C.mu}>
@@ -120,7 +115,7 @@ export function LocationPickerModal(props: LocationPickerProps) {
             : 'Тапните по карте, найдите место или выберите спот, базу или прокат'}
         </Txt>
       </Column>
-      <View style={styles.map}>
+      <View style={styles.fill}>
         <PickerMap
           key={view.generation}
           opensOn={view.centre ?? selected}
@@ -150,9 +145,7 @@ function PickerMap({ opensOn, ...map }: OstraMapProps & { opensOn: LatLng | null
 
 const styles = StyleSheet.create({
   head: { paddingHorizontal: 16, paddingBottom: 10 },
-  search: { borderWidth: 1, borderColor: C.brd, borderRadius: 12, backgroundColor: C.bg2 },
-  input: { flex: 1, minWidth: 0, minHeight: 46, paddingHorizontal: 12, fontSize: 14, color: C.text },
-  map: { flex: 1 },
+  fill: { flex: 1 },
   foot: { paddingHorizontal: 16, paddingTop: 12, borderTopWidth: 1, borderTopColor: C.brd },
   point: { fontFamily: 'monospace' },
 });

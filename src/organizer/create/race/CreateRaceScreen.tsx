@@ -82,7 +82,7 @@ export function CreateRaceScreen() {
         title="Такое соревнование уже в календаре"
         onClose={closeWarning}
       >
-        <Column gap={12}>
+        <Column gap={12} style={{ paddingHorizontal: 16 }}>
           <Txt kind="bodySm" color={C.mu}>
             Мы публикуем анонсы соревнований бесплатно, ещё до прихода организатора. Если это ваше
             соревнование — откройте карточку и подтвердите права: приём заявок, стартовая ведомость и
