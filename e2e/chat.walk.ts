@@ -197,3 +197,16 @@ test('a stranger’s request is answered by writing; a chat that fails to load c
   await page.goto('/chat/404');
   await expect(page.getByText('Этот чат недоступен')).toBeVisible();
 });
+
+test('a search from the chat’s information leads to the message, however old', async ({ page }) => {
+  await page.goto(`/chat/${CHAT.club}`);
+  await button(page, 'О чате: участники, медиа и настройки').click();
+  await page.getByRole('button', { name: /^поиск$/i }).click();
+  await page.getByLabel('Что искать').fill('вертолёт');
+  await expect(page.getByText('Ничего не нашлось.')).toBeVisible();
+  await page.getByLabel('Что искать').fill(' п ');
+  await expect(page.getByText('Введите хотя бы две буквы.')).toBeVisible();
+  await page.getByLabel('Что искать').fill('поодиночке');
+  await button(page, /^Перейти к сообщению: Правило клуба/).click();
+  await expect(bubble(page, /^Правило клуба/)).toBeInViewport();
+});

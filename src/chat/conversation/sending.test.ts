@@ -1,0 +1,86 @@
+import { api } from '@/core/api/client';
+import { ApiError, noConnection } from '@/core/api/error';
+import { setToastListener } from '@/ui/sheets/toasts';
+
+import { newChat } from './chat';
+import { retry, send, sendRecording } from './sending';
+import { forwardMany } from '../actions/forwarding';
+import { react, saveEdit } from '../actions/messageActions';
+import { uploadChatMedia } from '../attachments/upload';
+import { EMPTY_DRAFT, withEditing } from '../composer/draft';
+import { type ChatAttachmentDraft, type ChatMessage } from '../records';
+
+jest.mock('@/core/api/client', () => ({ api: { handOver: jest.fn(), post: jest.fn(), patch: jest.fn() } }));
+jest.mock('../attachments/upload');
+jest.mock('@/ui/cues');
+const { handOver, post, patch } = jest.mocked(api);
+const upload = jest.mocked(uploadChatMedia);
+
+const HELLO: ChatMessage = { id: 'm1', seq: 1, userId: 1, mine: true, createdAt: '', text: 'Привет' };
+const photo = (lid: string): ChatAttachmentDraft => ({ lid, kind: 'image', uri: lid, name: lid, mime: 'image/jpeg' });
+
+let toasts: string[];
+let chat: ReturnType<typeof newChat>;
+setToastListener(({ text }) => toasts.push(text));
+beforeEach(() => {
+  for (const mock of [handOver, post, patch, upload]) mock.mockReset();
+  upload.mockImplementation(async (_chat, { lid }) => ({ id: lid, kind: 'image', url: '', token: `t-${lid}` }));
+  toasts = [];
+  chat = newChat('7');
+  chat.tell({ type: 'firstPage', reply: { messages: [HELLO] } });
+});
+
+test.each([
+  ['Обрыв соединения при загрузке', []],
+  ['Сервер не принял файл', ['Сервер не принял файл']],
+])('when the second of three files fails with "%s", a retry goes on from there', async (reason, told) => {
+  upload.mockImplementationOnce(upload.getMockImplementation()!).mockRejectedValueOnce(new Error(reason));
+  chat.draft.set({ ...EMPTY_DRAFT, assets: ['a', 'b', 'c'].map(photo) });
+  await send(chat);
+  const { clientMsgId, failed } = chat.thread.get().pending[0]!;
+  expect([failed, toasts, chat.progress.get(), handOver.mock.calls]).toEqual([true, told, {}, []]);
+
+  await retry(chat, clientMsgId);
+  expect(upload.mock.calls.map(([, { lid }]) => lid)).toEqual(['a', 'b', 'b', 'c']);
+  expect(handOver.mock.calls[0]![1]).toMatchObject({ clientMsgId, media: ['t-a', 't-b', 't-c'] });
+});
+
+test('a refused message gives back its uploaded files, but not its text over a new one', async () => {
+  handOver.mockRejectedValue(new ApiError('Ошибка сервера', 500));
+  chat.draft.set({ ...EMPTY_DRAFT, text: 'Старое', assets: [photo('a')] });
+  const sending = send(chat);
+  chat.draft.set({ ...EMPTY_DRAFT, text: 'Новое' });
+  await sending;
+  expect(chat.draft.get()).toMatchObject({ text: 'Новое', assets: [{ token: 't-a' }] });
+  expect([chat.thread.get().pending, toasts]).toEqual([[], ['Сообщение не отправлено. Попробуйте позже.']]);
+});
+
+test('a voice message takes the reply with it, and leaves the typed text', async () => {
+  chat.draft.set({ ...EMPTY_DRAFT, text: 'Черновик', replyTo: { id: 'm1' } });
+  await sendRecording(chat, 'voice', { uri: 'file:///v', durationS: 3 });
+  expect(handOver.mock.calls[0]![1]).toMatchObject({ text: '', replyToId: 'm1' });
+  expect(chat.draft.get()).toMatchObject({ text: 'Черновик', replyTo: null });
+});
+
+test('an edit and two reactions without a network leave the message as it was', async () => {
+  for (const request of [post, patch]) request.mockRejectedValue(noConnection());
+  chat.draft.set({ ...withEditing(EMPTY_DRAFT, HELLO), text: 'Пока' });
+  const taps = [saveEdit(chat), react(chat, HELLO, '👍'), react(chat, HELLO, '🔥')];
+  expect(chat.thread.get().messages).toMatchObject([{ text: 'Пока', edited: true, reactions: [{ emoji: '🔥' }] }]);
+  await Promise.all(taps);
+  expect(chat.thread.get().messages).toEqual([{ ...HELLO, reactions: [] }]);
+});
+
+const SENT = { sent: ['8'] };
+test.each([
+  [[SENT, SENT, SENT], 'Переслано сообщений: 3'],
+  [[SENT, new ApiError('Карточку нельзя', 400), SENT], 'Переслано 2 из 3: Карточку нельзя'],
+  [[SENT, noConnection(), SENT], 'Переслано 1 из 3: нет связи'],
+  [[{ failed: [{ error: 'Чат закрыт' }] }, {}, {}], 'Не переслано: Чат закрыт'],
+])('forwarding three messages, answered %j, says "%s"', async (answers, toast) => {
+  for (const answer of answers) {
+    post.mockImplementationOnce(() => (answer instanceof Error ? Promise.reject(answer) : Promise.resolve(answer)));
+  }
+  await forwardMany(chat, [HELLO, HELLO, HELLO], ['8']);
+  expect(toasts).toEqual([toast]);
+});
