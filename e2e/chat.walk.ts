@@ -21,7 +21,10 @@ async function write(page: Page, text: string) {
 }
 
 async function choose(page: Page, message: string | RegExp, action: string) {
-  await bubble(page, message).click({ delay: 400, position: { x: 6, y: 12 } });
+  await bubble(page, message).hover({ position: { x: 6, y: 12 } });
+  await page.mouse.down();
+  await button(page, 'Закрыть меню').waitFor();
+  await page.mouse.up();
   await page.getByRole('dialog').getByRole('button', { name: action, exact: true }).click();
 }
 
@@ -29,6 +32,7 @@ test('two riders write, answer, react, edit and delete, and each sees what the o
   page,
   pageOf,
 }) => {
+  test.slow(); // each step waits for the other phone's tick
   const marina = await pageOf(MARINA);
   await Promise.all([page, marina].map((phone) => phone.goto(`/chat/${CHAT.direct}`)));
 
@@ -116,6 +120,14 @@ test('the pinned bar leads far into the history, and the way back counts what ha
   await button(page, /^К последнему/).click();
   await expect(bubble(page, 'Два')).toBeInViewport();
   await expect(button(page, /^К последнему/)).toBeHidden();
+
+  // A short way: the list glides, and then follows new messages again.
+  await bubble(page, 'Два').hover();
+  await page.mouse.wheel(0, -900);
+  await button(page, 'К последнему сообщению').click();
+  await expect(bubble(page, 'Два')).toBeInViewport();
+  addMessage(server.world.chats, rowOf(server, CHAT.club), 9, { text: 'Три' });
+  await expect(bubble(page, 'Три')).toBeInViewport();
 });
 
 test('scrolling up brings the history page by page', async ({ page }) => {

@@ -19,7 +19,9 @@ test.each([
   const shown: unknown[] = [];
   const forget = setToastListener(({ text }) => shown.push(text));
   jest.mocked(router.push).mockImplementation((path) => shown.push(path));
-  jest.mocked(api.post).mockImplementation(() => (answer instanceof Error ? Promise.reject(answer) : Promise.resolve(answer)));
+  jest
+    .mocked(api.post)
+    .mockImplementation(() => (answer instanceof Error ? Promise.reject(answer) : Promise.resolve(answer)));
   await Promise.all([openDm(2), openDm(2)]);
   forget();
   expect(shown).toEqual(expected);

@@ -17,14 +17,25 @@ const { handOver, post, patch } = jest.mocked(api);
 const upload = jest.mocked(uploadChatMedia);
 
 const HELLO: ChatMessage = { id: 'm1', seq: 1, userId: 1, mine: true, createdAt: '', text: 'Привет' };
-const photo = (lid: string): ChatAttachmentDraft => ({ lid, kind: 'image', uri: lid, name: lid, mime: 'image/jpeg' });
+const photo = (lid: string): ChatAttachmentDraft => ({
+  lid,
+  kind: 'image',
+  uri: lid,
+  name: lid,
+  mime: 'image/jpeg',
+});
 
 let toasts: string[];
 let chat: ReturnType<typeof newChat>;
 setToastListener(({ text }) => toasts.push(text));
 beforeEach(() => {
   for (const mock of [handOver, post, patch, upload]) mock.mockReset();
-  upload.mockImplementation(async (_chat, { lid }) => ({ id: lid, kind: 'image', url: '', token: `t-${lid}` }));
+  upload.mockImplementation(async (_chat, { lid }) => ({
+    id: lid,
+    kind: 'image',
+    url: '',
+    token: `t-${lid}`,
+  }));
   toasts = [];
   chat = newChat('7');
   chat.tell({ type: 'firstPage', reply: { messages: [HELLO] } });
@@ -66,7 +77,9 @@ test('an edit and two reactions without a network leave the message as it was', 
   for (const request of [post, patch]) request.mockRejectedValue(noConnection());
   chat.draft.set({ ...withEditing(EMPTY_DRAFT, HELLO), text: 'Пока' });
   const taps = [saveEdit(chat), react(chat, HELLO, '👍'), react(chat, HELLO, '🔥')];
-  expect(chat.thread.get().messages).toMatchObject([{ text: 'Пока', edited: true, reactions: [{ emoji: '🔥' }] }]);
+  expect(chat.thread.get().messages).toMatchObject([
+    { text: 'Пока', edited: true, reactions: [{ emoji: '🔥' }] },
+  ]);
   await Promise.all(taps);
   expect(chat.thread.get().messages).toEqual([{ ...HELLO, reactions: [] }]);
 });
@@ -79,7 +92,9 @@ test.each([
   [[{ failed: [{ error: 'Чат закрыт' }] }, {}, {}], 'Не переслано: Чат закрыт'],
 ])('forwarding three messages, answered %j, says "%s"', async (answers, toast) => {
   for (const answer of answers) {
-    post.mockImplementationOnce(() => (answer instanceof Error ? Promise.reject(answer) : Promise.resolve(answer)));
+    post.mockImplementationOnce(() =>
+      answer instanceof Error ? Promise.reject(answer) : Promise.resolve(answer),
+    );
   }
   await forwardMany(chat, [HELLO, HELLO, HELLO], ['8']);
   expect(toasts).toEqual([toast]);

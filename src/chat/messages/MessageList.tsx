@@ -12,6 +12,7 @@ import { Txt } from '@/ui/Txt';
 
 import { MessageRow } from './MessageRow';
 import { isSameRow, type MessageRowData, rowsOf } from './rows';
+import { scrollToNewest } from './scrolling';
 import { ToNewest } from './ToNewest';
 import { useReveal } from './useReveal';
 import { type Chat, usePiece } from '../conversation/chat';
@@ -62,7 +63,7 @@ function Rows({ chat, rows }: { chat: Chat; rows: MessageRowData[] }) {
   const [awaySinceSeq, setAwaySinceSeq] = useState<number | null>(null);
   useReveal(chat, rows, list);
 
-  const toNewest = useCallback(() => void list.current?.scrollToEnd({ animated: true }), []);
+  const toNewest = useCallback(() => void scrollToNewest(list.current), []);
   // Whoever writes wants to see it go, wherever they were reading.
   const justSent = rows.at(-1)?.pending?.clientMsgId;
   const shown = useRef(new Set<string>());

@@ -5,6 +5,7 @@ import { sameId } from '@/core/api/record';
 import { useStore } from '@/core/state/store';
 
 import { type MessageRowData } from './rows';
+import { scrollToMiddle } from './scrolling';
 import { type Chat } from '../conversation/chat';
 
 /** Rows that have just come out of the history have to find their places first. */
@@ -15,17 +16,17 @@ const FLASH_MS = 2000;
 export function useReveal(chat: Chat, rows: MessageRowData[], list: RefObject<LegendListRef | null>): void {
   const target = useStore(chat.revealTarget);
   const flash = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const index = target === null ? -1 : rows.findIndex(({ message }) => sameId(message.id, target));
+  const isListed = target !== null && rows.some(({ message }) => sameId(message.id, target));
 
   useEffect(() => {
-    if (index < 0) return;
+    if (!isListed) return;
     const timer = setTimeout(() => {
-      void list.current?.scrollToIndex({ index, viewPosition: 0.5, animated: true });
+      void scrollToMiddle(list.current, String(target));
       chat.revealTarget.set(null);
       chat.flashed.set(target);
       clearTimeout(flash.current);
       flash.current = setTimeout(() => chat.flashed.set(null), FLASH_MS);
     }, SETTLE_MS);
     return () => clearTimeout(timer);
-  }, [chat, list, target, index]);
+  }, [chat, list, target, isListed]);
 }
