@@ -28,7 +28,7 @@ class Manipulation extends globalThis.expo.SharedObject {
   renderAsync = async () => new Picture();
 }
 
-const library = { getPermissionsAsync: permission('media'), requestPermissionsAsync: permission('media') };
+const photoPicker = { getPermissionsAsync: permission('media'), requestPermissionsAsync: permission('media') };
 
 export const expoModules = {
   ExponentImagePicker: {
@@ -48,13 +48,13 @@ export const expoModules = {
   },
   ExpoImageManipulator: { Context: Manipulation, Image: Picture, manipulate: () => new Manipulation() },
   ExpoMediaLibrary: {
-    ...library,
+    ...photoPicker,
     ...idle('saveToLibraryAsync', 'createAssetAsync'),
     MediaType: {},
     SortBy: {},
   },
   ExpoMediaLibraryNext: {
-    ...library,
+    ...photoPicker,
     Asset: class {
       static create = async () => ({ id: '1' });
     },
