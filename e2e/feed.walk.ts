@@ -7,6 +7,8 @@ import { now } from '../server/world/time';
 
 const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true });
 const cardOf = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text });
+/** The topmost that says so. */
+const dialogOf = (page: Page, text: string) => page.getByRole('dialog').filter({ hasText: text }).last();
 const postOf = ({ world }: LocalServer, id: string) => world.posts.find((post) => post.id === id)!;
 const asked = ({ seen }: LocalServer, path: string) => seen.filter((one) => one.path === path);
 
@@ -120,4 +122,95 @@ test('the menu complains, blocks an author and deletes an own post', async ({ pa
   await expect(page.getByText('Пост не удалён.')).toBeVisible();
   await choose(OWN, 'Удалить пост', 'Удалить пост');
   await expect(cardOf(page, OWN)).toHaveCount(0);
+});
+
+test('a comment and an answer to an answer are written in the sheet, and show on the card', async ({
+  page,
+  server,
+}) => {
+  await page.goto('/');
+  await button(cardOf(page, FIRST), 'Комментарии').click();
+  const sheet = page.getByRole('dialog');
+  const field = sheet.getByRole('textbox');
+  await button(sheet, 'Показать ответы (3)').click();
+  await button(sheet, 'Ответить Алёна Соколова').click();
+  await expect(field).toBeFocused();
+  await field.pressSequentially('и печенье');
+  await button(sheet, 'Отправить комментарий').dblclick();
+  await expect(sheet.getByRole('heading', { name: 'Комментарии · 8' })).toBeVisible();
+  await expect(sheet.getByText('@Алёна и печенье')).toBeVisible();
+
+  server.trouble({
+    method: 'POST',
+    path: '/posts/1/comments',
+    status: 200,
+    body: '<h1>Wi-Fi</h1>',
+    times: 1,
+  });
+  await field.fill('Буду к девяти');
+  await button(sheet, 'Добавить 🤘').click();
+  await button(sheet, 'Отправить комментарий').click();
+  await expect(page.getByText('Комментарий не отправлен.')).toBeVisible();
+  await button(sheet, 'Отправить комментарий').click();
+  await expect(field).toHaveValue('');
+  await expect(sheet.getByText('Буду к девяти🤘')).toBeInViewport();
+
+  await sheet.getByText('@Алёна и печенье').click({ delay: 500 });
+  await button(dialogOf(page, 'Скопировать текст'), 'Удалить').click();
+  await button(dialogOf(page, 'Удалить комментарий?'), 'Удалить').click();
+  await expect(page.getByRole('dialog')).toHaveCount(1);
+  await page.keyboard.press('Escape');
+  await expect(cardOf(page, FIRST)).toContainText(/Все комментарии \(8\).*Буду к девяти🤘/);
+});
+
+test('an own post is edited from the feed, and the feed shows it', async ({ page, server }) => {
+  await page.goto('/');
+  await button(await scrollTo(page, cardOf(page, OWN)), 'Действия с постом').click();
+  await button(page, 'Редактировать').click();
+  const link = page.getByRole('textbox', { name: 'Ссылка на видео' });
+  await page.getByRole('textbox', { name: 'Подпись' }).fill('Резина держит');
+  await link.fill('https://youtube.com:x@evil.example/');
+  await button(page, 'Сохранить').click();
+  await expect(page.getByText(/^Ссылка на видео\. Поддерживаются/)).toBeVisible();
+  await link.fill('https://youtu.be/abc');
+  await page.getByRole('radio', { name: 'Клуб' }).click();
+  await expect(page.getByRole('checkbox', { name: 'Таганай Эндуро' })).toBeChecked();
+  await button(page, 'Сохранить').click();
+  await expect(page.getByText('Видно участникам: Таганай Эндуро')).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  expect(postOf(server, POST.own)).toMatchObject({
+    clubTeamIds: ['11'],
+    externalUrl: 'https://youtu.be/abc',
+  });
+  expect(asked(server, '/posts/4/view')).toHaveLength(1);
+
+  await button(page, 'Назад').click();
+  await expect(cardOf(page, 'Резина держит')).toContainText('только клуб');
+});
+
+test('a short link leads to a post and on to its news item, where no comment is lost', async ({
+  page,
+  server,
+}) => {
+  await page.goto(`/p/${POST.news}`);
+  await button(page, 'Читать новость полностью').click();
+  await expect(page.getByText('В зачёт пойдут четыре лучших результата.')).toBeVisible();
+
+  const field = page.getByRole('textbox', { name: 'Комментарий', exact: true });
+  server.trouble({ method: 'POST', path: '/news/1/comments', status: 500, times: 1 });
+  await field.fill('Едем все');
+  await field.press('Enter');
+  await expect(page.getByText('Сервер не ответил.')).toBeVisible();
+  await expect(field).toHaveValue('Едем все');
+  await field.press('Enter');
+  await page.getByText('Едем все').click({ delay: 500 });
+  await button(page, 'Удалить комментарий').click();
+  await expect(page.getByText('Едем все')).toHaveCount(0);
+  expect(server.world.feed.newsComments).toHaveLength(1);
+});
+
+test('a post that is gone says so and leads home', async ({ page }) => {
+  await page.goto('/posts/999');
+  await button(dialogOf(page, 'Пост не открылся'), 'Назад').click();
+  await expect(cardOf(page, FIRST)).toBeVisible();
 });

@@ -11,7 +11,9 @@ import { calendar } from './events/calendar';
 import { events } from './events/events';
 import { organizing } from './events/organizing';
 import { weather } from './events/weather';
+import { comments } from './feed/comments';
 import { feed } from './feed/feed';
+import { news } from './feed/news';
 import { posts } from './feed/posts';
 import { maintenancePlan } from './garage/plan';
 import { requests } from './garage/requests';
@@ -82,6 +84,8 @@ export const FAMILIES: Family[] = [
   // feed
   feed,
   posts,
+  comments,
+  news,
   // garage
   vehicles,
   serviceBook,

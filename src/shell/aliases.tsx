@@ -9,14 +9,24 @@ import { C } from '@/ui/theme';
 
 type Id = { id?: string | string[] };
 
-/** "/e/…" stands in share texts: only what an event's id can look like gets through. */
-export const shortEventTarget = ({ id }: Id) =>
-  typeof id === 'string' && /^[A-Za-z0-9_-]+$/.test(id) ? `/event/${id}` : '/';
+/** "/e/…" and "/p/…" stand in share texts: only what an id can look like gets through. */
+const shortTarget = (folder: string, { id }: Id) =>
+  typeof id === 'string' && /^[A-Za-z0-9_-]+$/.test(id) ? `${folder}/${id}` : '/';
+
+export const shortEventTarget = (params: Id) => shortTarget('/event', params);
 
 export const eventTarget = ({ id }: Id) => (typeof id === 'string' && id ? apiPath`/event/${id}` : '/');
 
 export function ShortEventAlias() {
   return <Redirect href={shortEventTarget(useLocalSearchParams<Id>())} />;
+}
+
+export function ShortPostAlias() {
+  return <Redirect href={shortTarget('/posts', useLocalSearchParams<Id>())} />;
+}
+
+export function CreatePostRedirect() {
+  return <Redirect href={{ pathname: '/create', params: { ...useLocalSearchParams(), tab: 'post' } }} />;
 }
 
 export function EventsWebAlias() {

@@ -10,6 +10,7 @@ import { FeedList } from './FeedList';
 import { feedLoader } from './feedLoader';
 import { FeedSkeleton } from './FeedSkeleton';
 import { FeedTitle } from './FeedTitle';
+import { CommentsSheetHost } from '../comments/CommentsSheet';
 import { FeedListBoundary } from '../FeedListBoundary';
 import { useBoxWidth } from '../mediaBox';
 
@@ -29,6 +30,7 @@ export function HomeScreen() {
           </FeedListBoundary>
         )}
       </Reveal>
+      <CommentsSheetHost />
     </Screen>
   );
 }

@@ -55,6 +55,7 @@ export function VideoSurface({ ref, uri, style, ...props }: VideoSurfaceProps) {
 
   useImperativeHandle(ref, () => ({
     seek: (position) => seek(player, position, paused),
+    pause: () => player.pause(),
     reload: () => setLoads((n) => n + 1),
     state: () => ({
       status: player.status,

@@ -16,6 +16,8 @@ export type VideoState = {
 export type VideoHandle = {
   /** Seconds. Plays on from there, also after the end, unless `paused` is set. */
   seek(position: number): void;
+  /** For a video that its own controls have started: `paused` knows nothing of that. */
+  pause(): void;
   /** Loads the same address anew: after an error. */
   reload(): void;
   state(): VideoState;

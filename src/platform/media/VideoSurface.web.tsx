@@ -60,6 +60,7 @@ export function VideoSurface({ ref, uri, style, ...props }: VideoSurfaceProps) {
         video.currentTime = position;
         if (!paused && uri) play(video);
       },
+      pause: () => video.pause(),
       reload: () => setLoads((n) => n + 1),
       state: () => ({
         status: statusOf(video),

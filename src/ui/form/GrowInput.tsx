@@ -1,5 +1,5 @@
-import { type ComponentProps } from 'react';
-import { type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native';
+import { type ComponentProps, type Ref } from 'react';
+import { type StyleProp, type TextInput, type TextStyle, View, type ViewStyle } from 'react-native';
 
 import { growing } from '@/platform/screen/growing';
 import { AppTextInput } from '@/ui/AppTextInput';
@@ -8,7 +8,11 @@ import { C } from '@/ui/theme';
 import { AddLine, Label } from './fields';
 import { fk } from './styles';
 
-type GrowInputProps = ComponentProps<typeof AppTextInput> & { minHeight?: number; maxHeight?: number };
+type GrowInputProps = ComponentProps<typeof AppTextInput> & {
+  minHeight?: number;
+  maxHeight?: number;
+  ref?: Ref<TextInput>;
+};
 
 /** Several lines, as high as its text needs. */
 export const GrowInput = ({ style, minHeight = 90, maxHeight = 440, ...input }: GrowInputProps) => (

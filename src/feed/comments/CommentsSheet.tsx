@@ -1,0 +1,139 @@
+import { router } from 'expo-router';
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { Keyboard, ScrollView, StyleSheet, Text, View } from 'react-native';
+
+import { apiPath } from '@/core/api/apiPath';
+import { useLastDefined } from '@/core/load/previous';
+import { dotted } from '@/core/text/names';
+import { Pressable } from '@/platform/screen/Pressable';
+import { Icon } from '@/ui/Icon';
+import { useKeyboardInset } from '@/ui/keyboard';
+import { Row } from '@/ui/layout';
+import { LuxEmpty } from '@/ui/lux';
+import { afterSheet } from '@/ui/sheets';
+import { AppSheet } from '@/ui/sheets/AppSheet';
+import { Spinner } from '@/ui/Spinner';
+import { C } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { CommentField, MAX_COMMENT } from './CommentField';
+import { CommentThread } from './CommentThread';
+import { type CommentsRequest, hostComments } from './openComments';
+import { useCommentThread } from './useCommentThread';
+import { type PostComment } from '../records';
+
+const REACTIONS = ['🔥', '👍', '😂', '🤘', '🏁', '💪'];
+/** The new row has its height by then. */
+const SCROLL_MS = 80;
+
+/** Mounted once by a screen whose posts open their comments without leaving it. */
+export function CommentsSheetHost() {
+  const [request, setRequest] = useState<CommentsRequest | null>(null);
+  useEffect(() => hostComments(setRequest), []);
+  const close = useCallback(() => setRequest(null), []);
+  return (
+    <AppSheet visible={request !== null} onClose={close} contentPan={false} snapTo={useHeight(request)}>
+      {request ? <Body key={request.post.id} {...request} onClose={close} /> : null}
+    </AppSheet>
+  );
+}
+
+/** The sheet stands on the keyboard, and then takes nearly all that is left. It leaves at the height that it had. */
+function useHeight(request: CommentsRequest | null) {
+  const hasKeyboard = useKeyboardInset() > 0;
+  const isLong = useLastDefined(request ? (request.post.comments ?? 0) > 3 : undefined);
+  return hasKeyboard ? '92%' : isLong ? '82%' : '62%';
+}
+
+const NO_COMMENTS = (
+  <LuxEmpty
+    icon="chatbubbles-outline"
+    title="Пока тихо"
+    sub="Спросите автора о трассе, технике или где это снято."
+  />
+);
+
+function Body({ post, onPatch, onClose }: CommentsRequest & { onClose: () => void }) {
+  const list = useRef<ScrollView>(null);
+  const [count, setCount] = useState(post.comments ?? 0);
+  const thread = useCommentThread(post.id, {
+    dirty: false,
+    onCount(comments, commentsPreview) {
+      setCount(comments);
+      onPatch?.({ comments, commentsPreview });
+    },
+  });
+  const onAuthor = useCallback(
+    ({ userId }: PostComment) => {
+      onClose();
+      afterSheet(() => router.navigate(apiPath`/passport/${userId}`));
+    },
+    [onClose],
+  );
+  const onSent = (isRoot: boolean) => {
+    Keyboard.dismiss();
+    if (isRoot) setTimeout(() => list.current?.scrollToEnd({ animated: true }), SCROLL_MS);
+  };
+  const react = (emoji: string) =>
+    thread.setText((text) => (text.length + emoji.length > MAX_COMMENT ? text : text + emoji));
+
+  return (
+    <View style={styles.fill}>
+      <Txt role="heading" kind="h1" center onPress={Keyboard.dismiss} style={styles.title}>
+        {dotted('Комментарии', count)}
+      </Txt>
+      <ScrollView
+        ref={list}
+        style={styles.fill}
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
+      >
+        {thread.loading ? (
+          <Spinner style={styles.waiting} />
+        ) : thread.failed ? (
+          <Pressable role="button" onPress={() => void thread.reload()} style={styles.waiting}>
+            <Icon name="cloud-offline-outline" size={32} color={C.mu2} />
+            <Txt kind="bodySm" color={C.mu} center>
+              Комментарии не загрузились. Нажмите, чтобы повторить.
+            </Txt>
+          </Pressable>
+        ) : (
+          <CommentThread
+            comments={thread.comments}
+            bg={C.bg2}
+            empty={NO_COMMENTS}
+            onReply={thread.startReply}
+            onLike={thread.toggleLike}
+            onDelete={thread.remove}
+            onAuthor={onAuthor}
+          />
+        )}
+      </ScrollView>
+      <Row gap={0} style={styles.reactions}>
+        {REACTIONS.map((emoji) => (
+          <Pressable
+            key={emoji}
+            role="button"
+            aria-label={`Добавить ${emoji}`}
+            onPress={() => react(emoji)}
+            style={styles.reaction}
+          >
+            <Text allowFontScaling={false} style={styles.emoji}>
+              {emoji}
+            </Text>
+          </Pressable>
+        ))}
+      </Row>
+      <CommentField thread={thread} placeholder="Добавить комментарий…" onSent={onSent} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  title: { paddingTop: 4, paddingBottom: 10, flexShrink: 0 },
+  waiting: { alignItems: 'center', gap: 10, padding: 40 },
+  reactions: { paddingHorizontal: 8, borderTopWidth: 1, borderTopColor: C.brd },
+  reaction: { flex: 1, height: 48, alignItems: 'center', justifyContent: 'center' },
+  emoji: { fontSize: 23, color: C.text },
+});

@@ -1,0 +1,94 @@
+import { act, renderHook } from '@testing-library/react-native';
+
+import { api } from '@/core/api/client';
+import { openConfirm, showToast } from '@/ui/sheets';
+
+import { buildThreads, previewOf } from './threads';
+import { useCommentThread } from './useCommentThread';
+import { type PostComment } from '../records';
+import { takeFeedDirty } from '../state';
+
+jest.mock('@/core/api/client', () => ({ api: { get: jest.fn(), handOver: jest.fn(), delete: jest.fn() } }));
+jest.mock('@/ui/sheets', () => ({ openConfirm: jest.fn(), showToast: jest.fn() }));
+const server = jest.mocked(api);
+
+/** "a b>a" is a comment and an answer to it. */
+const listOf = (text: string): PostComment[] =>
+  text.split(' ').map((one) => ({ id: one[0]!, parentId: one[2], userId: '2', userName: 'Марина Белова' }));
+const idsOf = (comments: { id: string }[]) => comments.map(({ id }) => id).join('');
+
+test.each([
+  ['a b>a c d', 'a:b c: d:', 'cd'],
+  ['a b>a c>x', 'a:b c:', 'a'],
+  ['c>b a b>a d>c', 'a:cbd', 'a'],
+  ['a>b b>a c>c', 'a: b: c:', ''],
+])('%s are the threads %s, with the preview "%s"', (comments, threads, preview) => {
+  const built = buildThreads(listOf(comments));
+  expect(built.map(({ root, replies }) => `${root.id}:${idsOf(replies)}`).join(' ')).toBe(threads);
+  expect(idsOf(previewOf(listOf(comments)))).toBe(preview);
+});
+
+const offline = () => Promise.reject(new Error());
+
+async function open(comments: string | null) {
+  jest.resetAllMocks();
+  takeFeedDirty();
+  server.get.mockImplementation(offline);
+  if (comments) server.get.mockResolvedValueOnce({ comments: listOf(comments) });
+  const counts: number[] = [];
+  const { result } = renderHook(() => useCommentThread('7', { onCount: (count) => counts.push(count) }));
+  await act(async () => {});
+  return { thread: result, counts };
+}
+
+test('an answer that is lost keeps its text and its target, and goes once when it is sent twice', async () => {
+  const { thread, counts } = await open('a b>a');
+  act(() => {
+    thread.current.setText('@Игорь согласен ');
+    thread.current.startReply(thread.current.comments[1]!);
+  });
+  server.handOver.mockImplementationOnce(offline);
+  await act(thread.current.send);
+  expect(thread.current).toMatchObject({ text: '@Марина согласен ', replyTo: { id: 'b' } });
+
+  server.handOver.mockClear().mockResolvedValue({ id: 'c', comment: listOf('c>b')[0] });
+  await act(async () => {
+    const both = Promise.all([thread.current.send(), thread.current.send()]);
+    thread.current.setText((text) => `${text} И ещё`);
+    expect(await both).toEqual(['c', undefined]);
+  });
+  expect(server.handOver.mock.calls).toEqual([
+    ['/posts/7/comments', { text: '@Марина согласен', parentId: 'b' }],
+  ]);
+  expect([idsOf(thread.current.comments), thread.current.text, thread.current.replyTo]).toEqual([
+    'abc',
+    'И ещё',
+    null,
+  ]);
+  expect(counts).toEqual([3]);
+});
+
+test.each([
+  ['a b', { id: 'c' }, [3]],
+  [null, { id: 'c', comment: listOf('c')[0] }, []],
+])(
+  'with the list %p, a comment counts as sent though the list cannot be read again',
+  async (list, reply, told) => {
+    const { thread, counts } = await open(list);
+    server.handOver.mockResolvedValue(reply);
+    act(() => thread.current.setText('Да'));
+    await act(async () => expect(await thread.current.send()).toBe('c'));
+    expect(showToast).not.toHaveBeenCalled();
+    expect([thread.current.text, counts, takeFeedDirty()]).toEqual(['', told, true]);
+  },
+);
+
+test('a comment is deleted with all that answers it', async () => {
+  const { thread, counts } = await open('a b>a c>b d');
+  act(() => thread.current.startReply(thread.current.comments[2]!));
+  thread.current.remove(thread.current.comments[0]!);
+  const [question] = jest.mocked(openConfirm).mock.calls[0]!;
+  expect(question.body).toBe('Вместе с ним уйдут ответы: 2.');
+  await act(async () => question.onConfirm!());
+  expect([idsOf(thread.current.comments), thread.current.replyTo, counts]).toEqual(['d', null, [1]]);
+});

@@ -1,0 +1,173 @@
+import { createRef, useEffect, useMemo } from 'react';
+import { type TextInput } from 'react-native';
+
+import { apiPath } from '@/core/api/apiPath';
+import { api } from '@/core/api/client';
+import { noConnection } from '@/core/api/error';
+import { type Sent } from '@/core/api/record';
+import { newestWins } from '@/core/load/load';
+import { createStore, useStore } from '@/core/state/store';
+import { openConfirm, showToast } from '@/ui/sheets';
+
+import { answersTo, previewOf, withMention, withoutMention } from './threads';
+import { toggleLike } from '../likes';
+import { type CommentPreview, listOf, type PostComment } from '../records';
+import { markFeedDirty } from '../state';
+
+/** A menu that has asked for the reply is still leaving. */
+const FOCUS_MS = 60;
+
+type ThreadOptions = {
+  /** After each comment that was sent or deleted. */
+  onCount?: (count: number, preview: CommentPreview[]) => void;
+  /** False for an owner that puts the feed's post right itself. */
+  dirty?: boolean;
+};
+
+type ThreadState = {
+  /** In the server's order, roots and replies mixed. */
+  comments: PostComment[];
+  loading: boolean;
+  failed: boolean;
+  text: string;
+  replyTo: { id: string; userName: string } | null;
+  sending: boolean;
+};
+
+const FRESH: ThreadState = {
+  comments: [],
+  loading: true,
+  failed: false,
+  text: '',
+  replyTo: null,
+  sending: false,
+};
+
+/** The comments of one post. Another post gets another of these: a late answer has nowhere to land. */
+function threadOf(postId: string | undefined) {
+  const path = apiPath`/posts/${postId ?? ''}/comments`;
+  const pathOf = ({ id }: PostComment) => path + apiPath`/${id}`;
+  const state = createStore(FRESH);
+  const change = (part: Partial<ThreadState>) => state.set((now) => ({ ...now, ...part }));
+  const reads = newestWins();
+  const inputRef = createRef<TextInput>();
+  let options: ThreadOptions = {};
+
+  /** False when it has failed. */
+  async function read(): Promise<boolean> {
+    const counts = reads.ticket();
+    try {
+      const reply = await api.get<Sent<{ comments: PostComment[] }> | null>(path);
+      if (!reply) throw noConnection();
+      if (counts()) change({ comments: listOf(reply.comments), loading: false, failed: false });
+      return true;
+    } catch {
+      return false;
+    }
+  }
+
+  async function reload(): Promise<void> {
+    if (!postId) return;
+    change({ failed: false, loading: true });
+    if (!(await read()) && state.get().loading) change({ failed: true, loading: false });
+  }
+
+  function tellOwner(count = state.get().comments.length) {
+    if (options.dirty ?? true) markFeedDirty();
+    options.onCount?.(count, previewOf(state.get().comments));
+  }
+
+  /** The comment is on the server: nothing that fails from here on may say otherwise. */
+  async function showSent(comment: PostComment | null | undefined) {
+    const { comments, loading, failed } = state.get();
+    const isWhole = !loading && !failed;
+    if (comment && isWhole) {
+      change({ comments: [...comments.filter(({ id }) => id !== comment.id), comment] });
+      tellOwner();
+    } else if (await read()) tellOwner();
+    else if (isWhole) tellOwner(comments.length + 1);
+    else markFeedDirty(); // how many there are now, only the server knows
+  }
+
+  /** The new comment's id; none when nothing was sent. */
+  async function send(): Promise<string | undefined> {
+    const { text: typed, replyTo, sending } = state.get();
+    if (!typed.trim() || sending) return undefined;
+    change({ sending: true });
+    try {
+      const body = { text: typed.trim(), ...(replyTo && { parentId: replyTo.id }) };
+      const reply = await api.handOver<Sent<{ id: string; comment: PostComment }>>(path, body);
+      // What was typed while it travelled is the next comment.
+      const now = state.get();
+      change({
+        text: now.text.startsWith(typed) ? now.text.slice(typed.length).trimStart() : now.text,
+        replyTo: now.replyTo === replyTo ? null : now.replyTo,
+      });
+      await showSent(reply?.comment);
+      return reply?.id ?? reply?.comment?.id;
+    } catch {
+      showToast({
+        text: 'Комментарий не отправлен. Проверьте связь и попробуйте ещё раз — текст сохранён в поле.',
+        tone: 'danger',
+      });
+      return undefined;
+    } finally {
+      change({ sending: false });
+    }
+  }
+
+  async function deleteNow(comment: PostComment): Promise<void> {
+    try {
+      const reply = await api.delete<{ comments?: unknown } | null>(pathOf(comment));
+      const { comments, replyTo } = state.get();
+      const gone = new Set([comment, ...answersTo(comment.id, comments)].map(({ id }) => id));
+      change({
+        comments: comments.filter(({ id }) => !gone.has(id)),
+        replyTo: replyTo && gone.has(replyTo.id) ? null : replyTo,
+      });
+      tellOwner(typeof reply?.comments === 'number' ? reply.comments : undefined);
+    } catch {
+      showToast({ text: 'Комментарий не удалён. Проверьте связь и попробуйте ещё раз.', tone: 'danger' });
+    }
+  }
+
+  const actions = {
+    inputRef,
+    reload,
+    send,
+    setText: (text: string | ((now: string) => string)) =>
+      change({ text: typeof text === 'function' ? text(state.get().text) : text }),
+    startReply(comment: PostComment) {
+      const userName = comment.userName || 'Райдер';
+      change({ replyTo: { id: comment.id, userName }, text: withMention(state.get().text, userName) });
+      setTimeout(() => inputRef.current?.focus(), FOCUS_MS);
+    },
+    cancelReply: () => change({ replyTo: null, text: withoutMention(state.get().text) }),
+    toggleLike: (comment: PostComment) =>
+      void toggleLike(`${pathOf(comment)}/like`, comment, (liked) =>
+        change({ comments: state.get().comments.map((one) => (one.id === comment.id ? liked(one) : one)) }),
+      ),
+    remove(comment: PostComment) {
+      const answers = answersTo(comment.id, state.get().comments).length;
+      void openConfirm({
+        title: 'Удалить комментарий?',
+        body: answers > 0 ? `Вместе с ним уйдут ответы: ${answers}.` : undefined,
+        confirmLabel: 'Удалить',
+        cancelLabel: 'Оставить',
+        tone: 'danger',
+        onConfirm: () => deleteNow(comment),
+      });
+    },
+  };
+  return { state, actions, setOptions: (next: ThreadOptions) => void (options = next) };
+}
+
+export type CommentThreadState = ReturnType<typeof useCommentThread>;
+
+/** For the feed's sheet and a post's page alike. The handlers keep their identity as long as the post is the same. */
+export function useCommentThread(postId: string | undefined, options: ThreadOptions = {}) {
+  const thread = useMemo(() => threadOf(postId), [postId]);
+  useEffect(() => thread.setOptions(options));
+  useEffect(() => void thread.actions.reload(), [thread]);
+  return { ...useStore(thread.state), ...thread.actions };
+}

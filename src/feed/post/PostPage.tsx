@@ -1,0 +1,159 @@
+import { router } from 'expo-router';
+import { useRef } from 'react';
+import { type ScrollView, StyleSheet, View } from 'react-native';
+
+import { apiPath } from '@/core/api/apiPath';
+import { dotted } from '@/core/text/names';
+import { Pressable } from '@/platform/screen/Pressable';
+import { Icon } from '@/ui/Icon';
+import { KeyboardSafeBar } from '@/ui/keyboard';
+import { Row, SectionTitle } from '@/ui/layout';
+import { ScreenScroll } from '@/ui/screen';
+import { Spinner } from '@/ui/Spinner';
+import { C } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { PostLabels } from './PostLabels';
+import { PostSlides } from './PostSlides';
+import { postAge } from '../age';
+import { CommentField } from '../comments/CommentField';
+import { CommentThread } from '../comments/CommentThread';
+import { type CommentThreadState } from '../comments/useCommentThread';
+import { toggleLike } from '../likes';
+import { PostAvatar } from '../PostAvatar';
+import { PostButtons } from '../PostButtons';
+import { passportOf, sharePost } from '../postMenu';
+import { listOf, type Post, type PostComment } from '../records';
+import { markFeedDirty } from '../state';
+
+/** The new row has its height by then. */
+const SCROLL_MS = 60;
+
+type PostPageProps = {
+  post: Post;
+  update: (change: (now: Post) => Post) => void;
+  thread: CommentThreadState;
+};
+
+export function PostPage({ post, update, thread }: PostPageProps) {
+  const page = useRef<ScrollView>(null);
+  const like = () => {
+    markFeedDirty();
+    void toggleLike(apiPath`/posts/${post.id}/like`, post, update);
+  };
+  const onSent = (isRoot: boolean) => {
+    if (isRoot) setTimeout(() => page.current?.scrollToEnd({ animated: true }), SCROLL_MS);
+  };
+  return (
+    <>
+      <ScreenScroll scrollRef={page} inset={0} gap={0} contentContainerStyle={styles.page}>
+        <Author post={post} />
+        <PostSlides media={listOf(post.media)} />
+        <PostButtons
+          post={post}
+          commentsLabel="Написать комментарий"
+          onLike={like}
+          onComments={() => thread.inputRef.current?.focus()}
+          onShare={() => sharePost(post, 'Пост райдера')}
+        >
+          <Views post={post} />
+        </PostButtons>
+        <PostLabels post={post} />
+        <Comments thread={thread} />
+      </ScreenScroll>
+      <KeyboardSafeBar style={styles.bar}>
+        <CommentField thread={thread} placeholder="Написать комментарий…" onSent={onSent} />
+      </KeyboardSafeBar>
+    </>
+  );
+}
+
+const Author = ({ post }: { post: Post }) => (
+  <Pressable
+    role="button"
+    disabled={post.isOfficial}
+    onPress={() => router.navigate(passportOf(post))}
+    style={styles.author}
+  >
+    <PostAvatar post={post} size={38} badge={16} />
+    <View style={styles.names}>
+      <Row gap={4}>
+        <Txt kind="h2" weight="800" lines={1}>
+          {post.userName || 'Райдер'}
+        </Txt>
+        {post.isOfficial ? <Icon name="checkmark-circle" size={15} color="#3b82f6" /> : null}
+      </Row>
+      <Txt kind="caption" color={C.mu2} lines={1}>
+        {dotted(postAge(post.createdAt), post.placeName)}
+      </Txt>
+    </View>
+  </Pressable>
+);
+
+function Views({ post: { views, uniqueViews } }: { post: Post }) {
+  if (views == null) return null;
+  const unique = uniqueViews == null ? '' : `, уникальных зрителей: ${uniqueViews}`;
+  return (
+    <Row accessible role="note" aria-label={`Просмотров: ${views}${unique}`} gap={4} style={styles.views}>
+      <Icon name="eye-outline" size={16} color={C.mu2} />
+      <Txt kind="caption" color={C.mu2}>
+        {views}
+      </Txt>
+      {unique ? (
+        <>
+          <Icon name="person-outline" size={13} color={C.mu2} style={styles.unique} />
+          <Txt kind="caption" color={C.mu2}>
+            {uniqueViews}
+          </Txt>
+        </>
+      ) : null}
+    </Row>
+  );
+}
+
+const openAuthor = ({ userId }: PostComment) => router.navigate(apiPath`/passport/${userId}`);
+
+const NO_COMMENTS = (
+  <Txt kind="bodySm" color={C.mu2} style={{ paddingHorizontal: 16, paddingTop: 6 }}>
+    Комментариев пока нет. Спросите автора о трассе или технике.
+  </Txt>
+);
+
+const Comments = ({ thread }: { thread: CommentThreadState }) => (
+  <>
+    <View style={styles.heading}>
+      <SectionTitle>{dotted('Комментарии', thread.comments.length)}</SectionTitle>
+    </View>
+    {thread.loading ? (
+      <Spinner style={styles.waiting} />
+    ) : (
+      <CommentThread
+        comments={thread.comments}
+        empty={NO_COMMENTS}
+        onReply={thread.startReply}
+        onLike={thread.toggleLike}
+        onDelete={thread.remove}
+        onAuthor={openAuthor}
+      />
+    )}
+  </>
+);
+
+const styles = StyleSheet.create({
+  // The bar makes the room for the keyboard; the comments hide their swipe actions with this colour.
+  page: { flexGrow: 1, paddingBottom: 16, backgroundColor: C.bg },
+  author: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 16,
+    paddingTop: 4,
+    paddingBottom: 12,
+  },
+  names: { flex: 1 },
+  views: { marginLeft: 'auto', paddingRight: 12 },
+  unique: { marginLeft: 8 },
+  heading: { paddingHorizontal: 14, paddingTop: 8, paddingBottom: 4 },
+  waiting: { padding: 24 },
+  bar: { paddingTop: 8, borderTopWidth: 1, borderTopColor: C.brd, backgroundColor: C.bg2 },
+});

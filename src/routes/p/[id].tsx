@@ -1,0 +1,1 @@
+export { ShortPostAlias as default } from '@/shell/aliases';

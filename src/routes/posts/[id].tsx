@@ -1,0 +1,1 @@
+export { PostView as default } from '@/feed/post/PostView';

@@ -1,0 +1,1 @@
+export { CreatePostRedirect as default } from '@/shell/aliases';
