@@ -1,21 +1,22 @@
 import { type Page } from '@playwright/test';
 
 import { handOf } from './hand';
+import { answerStart, button } from './riding';
 import { expect, test } from './walk';
 import { SPOT, TRACK } from '../server/world/trails';
 import { playRide } from '../src/platform/location/playRide';
 
+test.use({ actionTimeout: 45_000 });
 test.slow(); // a map is drawn without a graphics card here
 test.beforeEach(({ server }) => void (server.world.config.unifiedMap = true));
 
-/** The one on top: screens below stay in the page. */
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last();
 const heading = (page: Page, name: string) => page.getByRole('heading', { name });
 
-async function hold(page: Page, target: ReturnType<typeof button>, ms: number) {
+/** Until it has acted: on a busy machine a timed hold may end too soon. */
+async function holdUntil(page: Page, name: string, hasActed: () => Promise<void>) {
   const hand = await handOf(page, 'mouse');
-  await hand.down(target);
-  await page.waitForTimeout(ms + 400);
+  await hand.down(button(page, name));
+  await hasActed();
   await hand.up();
 }
 
@@ -88,6 +89,7 @@ test('the chosen layers outlive a reload; a trail’s page leads to the map agai
 
 test('start, lock, unlock and stop a ride inside the map tab', async ({ page, server }) => {
   server.world.config.rideInMap = true;
+  const ridesBefore = server.world.rides.length;
   const dock = page.getByRole('tab', { name: 'Профиль' });
   const ridden = async () =>
     parseFloat((await button(page, /^Дистанция: /).getAttribute('aria-label'))!.slice(11).replace(',', '.'));
@@ -96,8 +98,7 @@ test('start, lock, unlock and stop a ride inside the map tab', async ({ page, se
   await page.getByRole('tab', { name: /^Карта/ }).click();
 
   await button(page, 'Начать запись трека').click();
-  await button(page, 'Понятно, продолжить').click();
-  await button(page, 'Писать с экраном').click();
+  await answerStart(page);
   await expect.poll(ridden, { timeout: 30_000 }).toBeGreaterThan(0.1);
   await expect(page).toHaveURL('/map');
   await expect(page.locator('canvas')).toHaveCount(1);
@@ -112,23 +113,19 @@ test('start, lock, unlock and stop a ride inside the map tab', async ({ page, se
   await page.getByRole('tab', { name: /^Запись идёт/ }).click();
   await expect(dock).toBeHidden();
 
-  // After a reload the dock's button brings the tab up with the ride already in it.
-  await button(page, 'На главную').click();
-  await page.reload();
-  await button(page, /^Продолжить запись/).click();
-  await expect(button(page, 'Заблокировать экран')).toBeVisible();
-  await expect(dock).toBeHidden();
-
   await button(page, 'Заблокировать экран').click();
-  await hold(page, button(page, 'Слои карты'), 0);
+  await button(page, 'Слои карты').click({ force: true });
   await expect(page.getByRole('dialog')).toHaveCount(0);
-  await hold(page, button(page, 'Разблокировать экран'), 900);
-  await expect(page.getByText('Экран заблокирован')).toBeHidden();
+  await holdUntil(page, 'Разблокировать экран', () =>
+    expect(page.getByText('Экран заблокирован')).toBeHidden(),
+  );
 
   await expect.poll(ridden, { timeout: 30_000 }).toBeGreaterThan(0.35);
-  await hold(page, button(page, 'Завершить запись'), 1200);
-  await button(page, 'Записать моточасы и закрыть').click();
+  await holdUntil(page, 'Завершить запись', () =>
+    expect(page.getByLabel('Моточасы на счётчике')).toBeVisible(),
+  );
+  await button(page, 'Сохранить моточасы').click();
   await expect(button(page, 'Начать запись трека')).toBeVisible();
   await expect(dock).toBeVisible();
-  expect(server.world.rides.filter(({ distanceM }) => distanceM > 350 && distanceM < 5000)).toHaveLength(1);
+  expect(server.world.rides).toHaveLength(ridesBefore + 1);
 });

@@ -3,7 +3,7 @@ import { useEffect, useRef } from 'react';
 import { AppState } from 'react-native';
 
 import { api } from '@/core/api/client';
-import { setDockHidden } from '@/core/dock/dock';
+import { setDockHidden, subscribeDock } from '@/core/dock/dock';
 import { setRideInMapMounted } from '@/core/dock/rideRequest';
 import { usePolling } from '@/core/load/polling';
 import { track } from '@/core/session/appEvents';
@@ -156,7 +156,12 @@ function usePlaceInMap(ride: Ride, embedded: boolean, focused: boolean): void {
   useEffect(() => {
     if (!inFront) return;
     setDockHidden(true);
-    return () => setDockHidden(false);
+    // The tab that was left, and the dock at a change of tabs, bring it back: at times after this.
+    const end = subscribeDock(() => setDockHidden(true));
+    return () => {
+      end();
+      setDockHidden(false);
+    };
   }, [inFront]);
   useDismissKey(inFront, ride.leave);
 }

@@ -31,8 +31,11 @@ export function openRide(params: RideLaunchParams = {}): void {
   }
   pending = { ...params, _k: Date.now() };
   for (const listener of [...listeners]) attempt(listener);
-  attempt(() => router.navigate('/map')); // should it fail, the map tab finds the request when it opens
+  attempt(showMapTab); // should it fail, the map tab finds the request when it opens
 }
+
+/** From a screen above the tabs, "navigate" would lay a second map over the one that has taken the ride. */
+const showMapTab = () => (router.canDismiss() ? router.dismissTo('/map') : router.navigate('/map'));
 
 function attempt(work: () => void): void {
   try {

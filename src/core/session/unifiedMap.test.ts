@@ -1,7 +1,13 @@
 import { serveApp } from '@server/forTests';
 import { type LocalServer } from '@server/index';
 
-const mockRouter = { push: jest.fn(), navigate: jest.fn(), replace: jest.fn() };
+const mockRouter = {
+  push: jest.fn(),
+  navigate: jest.fn(),
+  canDismiss: jest.fn(),
+  dismissTo: jest.fn(),
+  replace: jest.fn(),
+};
 jest.mock('expo-router', () => ({ router: mockRouter }));
 jest.mock('@/platform/device/appInfo', () => ({ appVersion: '2.7.0', runtimeVersion: '2.7.0' }));
 jest.mock('@/platform/device/nativeVersion', () => ({ nativeVersion: null }));
@@ -91,6 +97,10 @@ describe('opening the ride', () => {
       0,
     ]);
     expect(mockRouter.navigate).toHaveBeenLastCalledWith('/map');
+
+    mockRouter.canDismiss.mockReturnValueOnce(true); // from a screen above the tabs
+    openRide();
+    expect(mockRouter.dismissTo.mock.calls).toEqual([['/map']]);
   });
 });
 

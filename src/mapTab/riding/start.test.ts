@@ -6,7 +6,7 @@ import { createStart, type Start } from './start';
 let mockRecords = false;
 jest.mock('@/recording', () => ({ isLiveActive: () => mockRecords }));
 jest.mock('@/core/session/unifiedMap', () => ({ isRideInMapOn: () => true }));
-jest.mock('expo-router', () => ({ router: { navigate() {} } }));
+jest.mock('expo-router', () => ({ router: { navigate() {}, canDismiss() {} } }));
 
 let start: Start;
 let dockHidden = false;

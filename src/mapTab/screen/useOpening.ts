@@ -1,10 +1,11 @@
 import { useLocalSearchParams, useNavigation } from 'expo-router';
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { sameId } from '@/core/api/record';
-import { track } from '@/core/session/appEvents';
+import { type AppEvents, track } from '@/core/session/appEvents';
+import { useUnifiedMap } from '@/core/session/unifiedMap';
 import { type LatLng } from '@/geo/distance';
 import { densestFrame, hasCentre, nearFrame } from '@/trails/framing';
 import { type CommunityTrackDetail, type Spot, startOf } from '@/trails/records';
@@ -18,10 +19,14 @@ export function useOpening(tab: Tab, spots: readonly Spot[], position: LatLng | 
   const { layer, track: trackId, spot: spotId } = useLocalSearchParams<Link>();
   const navigation = useNavigation<{ setParams(params: Link): void }>();
 
-  const countOpening = useEffectEvent(() =>
-    track('map_open', { from: layer === 'events' ? 'calendar' : trackId ? 'track' : 'dock' }),
+  // A link may open the tab before the server has said that its use is counted.
+  const isCounted = useUnifiedMap();
+  const [from] = useState<AppEvents['map_open']['from']>(
+    layer === 'events' ? 'calendar' : trackId ? 'track' : 'dock',
   );
-  useEffect(() => countOpening(), []);
+  useEffect(() => {
+    if (isCounted) track('map_open', { from });
+  }, [isCounted, from]);
 
   useEffect(() => {
     if (layer === 'events') tab.showLayer('events');

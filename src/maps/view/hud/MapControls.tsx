@@ -32,7 +32,7 @@ export function MapControls({ bigControls: big = false, bottomInset = 0, locate,
   const place = { bottom: 40 + bottomInset, right: big ? 12 : 10, gap: big ? 10 : 8 };
   return (
     <View style={[styles.column, place]} pointerEvents="box-none">
-      {top}
+      {big && top ? <View style={styles.beside}>{top}</View> : top}
       {onFit && (
         <Control label="Развернуть" onPress={onFit} big={big}>
           <Icon name="expand-outline" size={18} color={LOCATE_COLORS.follows} />
@@ -97,6 +97,8 @@ const Control = ({ label, onPress, big, away, on, children }: ControlProps) => (
 
 const styles = StyleSheet.create({
   column: { position: 'absolute', alignItems: 'flex-end' },
+  // Five big buttons do not fit above a ride's panel: the topmost would lie under the screen's own.
+  beside: { position: 'absolute', right: 58, bottom: 0, gap: 10 },
   control: {
     width: 38,
     height: 38,
