@@ -116,6 +116,21 @@ test('a tour, a training and a friendly ride reach the calendar', async ({ page,
   await findInCalendar(page, /^Выезд 15 /);
 });
 
+test('a tap on the map chooses the place, and leaves the map as it is', async ({ page }) => {
+  await page.goto('/organizer/create-friendly');
+  await button(page, 'Место сбора на карте').click();
+  await page.getByLabel('Место или координаты').fill('55.17, 59.67');
+  await button(page, 'Найти').click();
+  const searched = page.getByText('55.170000, 59.670000');
+  await expect(searched).toBeVisible();
+  const map = (await page.locator('canvas.maplibregl-canvas').elementHandle())!;
+  await expect(async () => {
+    await map.click({ position: { x: 60, y: 300 } });
+    await expect(searched).toBeHidden({ timeout: 1500 });
+  }).toPass();
+  expect(await map.evaluate((canvas) => canvas.isConnected)).toBe(true);
+});
+
 test('a class with riders is removed when the race is saved, and not before', async ({ page, server }) => {
   const ridersIn = (name: string) =>
     server.world.events.registrations.filter(

@@ -140,7 +140,16 @@ export function LocationPickerModal(props: LocationPickerProps) {
 /** It stays where it opened, whichever point is tapped afterwards. */
 function PickerMap({ opensOn, ...map }: OstraMapProps & { opensOn: LatLng | null }) {
   const [region] = useState(opensOn);
-  return <OstraMap {...map} selectMode showUserLocation theme={SCHEME} initialRegion={region} />;
+  return (
+    <OstraMap
+      {...map}
+      selectMode
+      showUserLocation
+      theme={SCHEME}
+      initialRegion={region}
+      style={StyleSheet.absoluteFill}
+    />
+  );
 }
 
 const styles = StyleSheet.create({
