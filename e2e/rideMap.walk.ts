@@ -120,7 +120,8 @@ test('a ride saves its area, and that opens without a network', async ({ page, s
   await button(page, /^Район записи/).click();
   await expect(page.getByRole('heading', { name: 'Офлайн-карта', exact: true })).toBeVisible();
   await expect(page.locator('canvas.maplibregl-canvas')).toBeVisible();
-  await expect(page.getByText('Загрузка карты…')).toBeHidden({ timeout: 7000 }); // sooner than it gives up by itself
+  // The picture of an empty map takes a few kilobytes, that of woods and hills hundreds.
+  await expect.poll(async () => (await page.screenshot()).length, { timeout: 60_000 }).toBeGreaterThan(100_000);
 });
 
 test.describe('at an event', () => {
