@@ -121,7 +121,9 @@ test('a ride saves its area, and that opens without a network', async ({ page, s
   await expect(page.getByRole('heading', { name: 'Офлайн-карта', exact: true })).toBeVisible();
   await expect(page.locator('canvas.maplibregl-canvas')).toBeVisible();
   // The picture of an empty map takes a few kilobytes, that of woods and hills hundreds.
-  await expect.poll(async () => (await page.screenshot()).length, { timeout: 60_000 }).toBeGreaterThan(100_000);
+  await expect
+    .poll(async () => (await page.screenshot()).length, { timeout: 60_000 })
+    .toBeGreaterThan(100_000);
 });
 
 test.describe('at an event', () => {

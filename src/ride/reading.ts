@@ -66,7 +66,6 @@ export function recorderReader() {
   const readLine = lineReader();
   let weakTimes = 0;
   let times = 0;
-  let fixTime = 0;
   return (before: LiveReading): LiveReading => {
     if (!isLiveActive()) return before.recording ? { ...before, recording: false, paused: false } : before;
     const stats = getLiveStats() ?? before.stats;
@@ -74,8 +73,6 @@ export function recorderReader() {
     const fix = getLastFix();
     const own = fix && fix.t >= stats.startTs ? fix : null;
     weakTimes = stats.lastAcc !== null && stats.lastAcc > WEAK_M ? weakTimes + 1 : 0;
-    const isNewFix = own !== null && own.t !== fixTime;
-    if (own) fixTime = own.t;
     const withTrack = times++ % 2 === 0 || !before.recording;
     const line = withTrack ? readLine(stats.startTs, before.line) : before.line;
     const motion = { fix: own, kmh: stats.curKmh, track: withTrack ? line : [] };
@@ -83,7 +80,8 @@ export function recorderReader() {
       recording: true,
       paused: isLivePaused(),
       stats,
-      position: isNewFix ? { lat: own.lat, lng: own.lng } : before.position,
+      // A new one every time: the guide must also hear that a rider is still beside the route.
+      position: own ? { lat: own.lat, lng: own.lng } : before.position,
       acc: own ? (own.acc === null ? null : Math.round(own.acc)) : before.acc,
       course: courseWhileRecording(before.course, motion, Date.now()),
       line,

@@ -50,7 +50,7 @@ function LentMap(props: RideMapProps) {
 
 function OwnMap(props: RideMapProps) {
   const { ride, now, focused, unified, landscape, cover } = props;
-  const { insets, lying } = useButtonsPlace(cover);
+  const { insets, folded } = useButtonsPlace(cover);
   const { wrapRight, controlsTop, onLocatePress, ...overlay } = useOverlay(props);
   const { gpxTracks, checkpoints, userDrifted, bottomInset } = overlay;
 
@@ -106,7 +106,8 @@ function OwnMap(props: RideMapProps) {
         <View
           style={[
             styles.column,
-            lying,
+            folded,
+            styles.fromCorner,
             { right: Math.max(wrapRight, insets.right) + 14, bottom: bottomInset + lift },
           ]}
         >
@@ -124,20 +125,21 @@ function OwnMap(props: RideMapProps) {
   );
 }
 
-/** On a small phone the full panel leaves no room for three buttons above each other: they stand in a row then. */
+/** On a small phone the full panel leaves no room for three buttons above each other: they fold into two columns. */
 function useButtonsPlace(cover: PanelCover) {
   const insets = useSafeAreaInsets();
   const { height } = useWindowDimensions();
   const top = insets.top + PILL_HEIGHT + 22;
-  return { top, insets, lying: height - cover.bottom - top < COLUMN_ROOM && styles.lying };
+  return { top, insets, folded: height - cover.bottom - top < COLUMN_ROOM && styles.folded };
 }
 
 function LeftColumn({ cover, children }: { cover: PanelCover; children: ReactNode }) {
-  const { top, insets, lying } = useButtonsPlace(cover);
-  return <View style={[styles.column, lying, { top, left: insets.left + 14 }]}>{children}</View>;
+  const { top, insets, folded } = useButtonsPlace(cover);
+  return <View style={[styles.column, folded, { top, left: insets.left + 14 }]}>{children}</View>;
 }
 
 const styles = StyleSheet.create({
   column: { position: 'absolute', alignItems: 'center', gap: 10, pointerEvents: 'box-none' },
-  lying: { flexDirection: 'row' },
+  folded: { width: 118, height: 118, flexWrap: 'wrap' },
+  fromCorner: { justifyContent: 'flex-end', alignContent: 'flex-end' },
 });
