@@ -70,8 +70,7 @@ test('a race is checked, warned of as a duplicate, and published once over a bro
   await findInCalendar(page, 'Зимний кубок');
 });
 
-test('a tour, a training and a friendly ride reach the calendar', async ({ page, server }) => {
-  const newest = () => server.world.events.rows.at(-1)!;
+test('a tour reaches the calendar with the day that was typed last', async ({ page, server }) => {
   await page.goto('/organizer/create-tour');
   await page.getByLabel('Наименование тура *').fill('Пять перевалов');
   await pickPlace(page, /на карте/);
@@ -79,9 +78,11 @@ test('a tour, a training and a friendly ride reach the calendar', async ({ page,
   await page.getByLabel('День 2: название').fill('Днёвка');
   await button(page, 'Опубликовать').dblclick();
   await expect(page.getByText('«Пять перевалов» — тур опубликован')).toBeVisible();
-  expect(newest().dailyProgram?.[1]?.title).toBe('Днёвка');
+  expect(server.world.events.rows.at(-1)!.dailyProgram?.[1]?.title).toBe('Днёвка');
   await findInCalendar(page, 'Пять перевалов');
+});
 
+test('a training reaches the calendar with its route', async ({ page, server }) => {
   await page.goto('/organizer/create-training');
   await pickDay(page, 'Дата');
   await pickPlace(page, 'Место проведения на карте');
@@ -93,9 +94,14 @@ test('a tour, a training and a friendly ride reach the calendar', async ({ page,
   await expect(page.getByText('2 точек · 11,1 км')).toBeVisible();
   await button(page, 'Опубликовать').click();
   await expect(page).toHaveURL(/\/event\//);
-  expect(newest()).toMatchObject({ type: 'TRAINING', friendlyRoute: { distanceKm: 11.1 } });
+  expect(server.world.events.rows.at(-1)).toMatchObject({
+    type: 'TRAINING',
+    friendlyRoute: { distanceKm: 11.1 },
+  });
   await findInCalendar(page, /^Тренировка 15 /);
+});
 
+test('a friendly ride reaches the calendar, and names whom it could not invite', async ({ page }) => {
   await page.goto('/organizer/create-friendly');
   await expect(button(page, 'Создать выезд')).toBeDisabled();
   await pickDay(page, 'Дата');
@@ -129,6 +135,53 @@ test('a tap on the map chooses the place, and leaves the map as it is', async ({
     await expect(searched).toBeHidden({ timeout: 1500 });
   }).toPass();
   expect(await map.evaluate((canvas) => canvas.isConnected)).toBe(true);
+});
+
+test('a draft keeps a price that was being typed when its card was folded, and shows in the calendar', async ({
+  page,
+  server,
+}) => {
+  await page.goto('/organizer/create-training');
+  await pickDay(page, 'Дата');
+  await pickPlace(page, 'Место проведения на карте');
+  await button(page, 'Показать дополнительные поля').click();
+  await page.getByRole('textbox', { name: 'Добавить услугу' }).fill('Прокат');
+  await button(page, 'Добавить услугу').click();
+  await page.getByLabel('Цена услуги Прокат').fill('3000');
+  // On a phone the field keeps its focus through the press.
+  await button(page, 'Свернуть дополнительные поля').dispatchEvent('click');
+  await button(page, 'Черновик').click();
+  await expect(page).toHaveURL(/calendar/);
+  await expect(page.getByText(/^Тренировка 15 /).first()).toBeAttached();
+  expect(server.world.events.rows.at(-1)).toMatchObject({
+    status: 'DRAFT',
+    extraServices: [{ price: 3000 }],
+  });
+});
+
+test('a race whose form was left in the middle of its save is published, and takes no screen away', async ({
+  page,
+  server,
+}) => {
+  await page.goto('/create?tab=outing');
+  await button(page, /^Соревнование\. /).click();
+  await page.getByLabel('Наименование соревнования *').fill('Зимний кубок');
+  await pickPlace(page, 'Указать место проведения на карте');
+  await pickDay(page, 'Дата начала');
+  await page.getByText('Золото', { exact: true }).click();
+  let leave = () => {};
+  const left = new Promise<void>((resolve) => (leave = resolve));
+  await page.route('**/publish', (route) => left.then(() => route.continue()));
+  await button(page, 'Опубликовать').click();
+  await expect(page.getByText('Проверьте классы')).toBeVisible();
+  await button(page, 'Опубликовать').click();
+  await button(page, 'Назад').click();
+  await expect(page.getByText('ОБЩИЕ СВЕДЕНИЯ')).toHaveCount(0);
+  leave();
+  await expect(page.getByText('Соревнование опубликовано')).toBeVisible();
+  await expect(button(page, 'К настройке трасс')).toHaveCount(0);
+  await expect(page).toHaveURL(/\/create\?/);
+  expect(server.world.events.rows.at(-1)?.status).toBe('PUBLISHED');
 });
 
 test('a class with riders is removed when the race is saved, and not before', async ({ page, server }) => {

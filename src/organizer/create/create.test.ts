@@ -3,7 +3,14 @@ import { type EventRecord } from '@/events/records/event';
 import { emptyOuting, isAutoTitle } from './outing/form';
 import { NO_TRACK, routeOfGpx } from './outing/picking';
 import { badgesOf, readCoordinates, spotNameAt } from './place/places';
-import { type ClassRow, RACE_CLASS_DEFAULTS, validateClasses, withClass, withoutClass } from './race/classes';
+import {
+  afterRemovals,
+  type ClassRow,
+  RACE_CLASS_DEFAULTS,
+  validateClasses,
+  withClass,
+  withoutClass,
+} from './race/classes';
 import { autoFillTierDates, buildPayload, emptyRace, readBack } from './race/form';
 import { emptyTour, tourPayload } from './tour/form';
 import { emptyTraining, formFromEvent, trainingPayload } from './training/form';
@@ -76,6 +83,10 @@ describe('a race', () => {
     });
     expect(withClass(moved, 'NOVICE')).toEqual({ classes: [bronze, gold, ridden], removals: [] });
     expect(validateClasses(withoutClass(moved, bronze), true)?.[1]).toMatch(/^Класс «Бронза» убран/);
+    expect(afterRemovals(moved, moved.removals)).toEqual({
+      classes: [{ ...bronze, registered: 5 }, gold],
+      removals: [],
+    });
   });
 });
 

@@ -26,10 +26,17 @@ export const LinkField = (field: ComponentProps<typeof TextField>) => (
   <TextField keyboardType="url" autoCapitalize="none" autoCorrect={false} {...field} />
 );
 
-type WhereFieldProps = { v: Where; set: Merge<Where>; error?: string; clear: (field: string) => void };
+type WhereFieldProps = {
+  v: Where;
+  set: Merge<Where>;
+  error?: string;
+  clear: (field: string) => void;
+  /** A zone chosen by hand stays when the region is filled in from the point. */
+  keepsZone?: boolean;
+};
 
 /** A region that is chosen anew brings its own time zone. */
-export const WhereField = ({ v, set, error, clear }: WhereFieldProps) => (
+export const WhereField = ({ v, set, error, clear, keepsZone }: WhereFieldProps) => (
   <RegionField
     city={v.city}
     timezone={v.timezone}
@@ -37,7 +44,7 @@ export const WhereField = ({ v, set, error, clear }: WhereFieldProps) => (
     location={v.location}
     error={error}
     setCity={(city) => {
-      set({ city, tzAuto: true });
+      set(keepsZone ? { city } : { city, tzAuto: true });
       clear('city');
     }}
     setTimezone={(timezone) => set({ timezone })}

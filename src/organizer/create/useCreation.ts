@@ -1,35 +1,56 @@
 import { type Href, router } from 'expo-router';
-import { useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 
 import { goToTab } from '@/core/links/goBack';
 import { usePressLock } from '@/core/load/pressLock';
+import { useScreenFocus } from '@/core/load/screenFocus';
 import { partialMessage } from '@/events/createOnce';
 import { showError } from '@/ui/sheets';
 
 import { DRAFT_SAVED, newCreation } from './creation';
 
-/** A save outlives a form that was left in the middle of it, and must not take away the screen that is open then. */
-function useWhileOpen() {
-  const isOpen = useRef(true);
+/**
+ * A save outlives a form that was left or covered in the middle of it, and must not take away the screen that is open
+ * then. A covered form leaves when it is seen again.
+ */
+function useLeaving() {
+  const form = useRef({ isOpen: true, isSeen: false, leave: null as (() => void) | null });
   useEffect(() => {
-    isOpen.current = true;
-    return () => void (isOpen.current = false);
+    const now = form.current;
+    now.isOpen = true;
+    return () => void (now.isOpen = false);
   }, []);
-  return (leave: () => void): void => void (isOpen.current && leave());
+  useScreenFocus(
+    useCallback(() => {
+      const now = form.current;
+      now.isSeen = true;
+      now.leave?.();
+      now.leave = null;
+      return () => void (now.isSeen = false);
+    }, []),
+  );
+  return {
+    isOpen: () => form.current.isOpen,
+    whenSeen(leave: () => void) {
+      if (form.current.isSeen) leave();
+      else form.current.leave = leave;
+    },
+  };
 }
 
 /** What every form of a new event needs around its own steps. */
 export function useCreation() {
   const [creation] = useState(newCreation);
   const [saving, locked] = usePressLock();
-  const whileOpen = useWhileOpen();
-  const replace = (href: string) => whileOpen(() => router.replace(href as Href));
-  const toTab = (href: Href = '/') => whileOpen(() => goToTab(href));
+  const { isOpen, whenSeen } = useLeaving();
+  const replace = (href: string) => whenSeen(() => router.replace(href as Href));
+  const toTab = (href: Href = '/') => whenSeen(() => goToTab(href));
 
   return {
     creation,
     saving,
     locked,
+    isOpen,
     replace,
     toTab,
     async draftSaved() {

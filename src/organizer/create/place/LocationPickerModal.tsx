@@ -76,7 +76,9 @@ export function LocationPickerModal(props: LocationPickerProps) {
       const wanted = text.trim();
       if (!wanted) return;
       setNotFound(false);
+      const before = chosen.current;
       const found = readCoordinates(wanted) ?? (await locationService.find(wanted).catch(() => null));
+      if (chosen.current !== before) return; // the organiser got tired of waiting and tapped the map
       if (found) apply(found);
       else setNotFound(true);
     });

@@ -47,7 +47,7 @@ export function CreateRaceScreen() {
   const checks = useRaceChecks(false);
   const [warning, setWarning] = useState({ visible: false, publish: false, duplicates: [] as EventBrief[] });
   const closeWarning = () => setWarning((now) => ({ ...now, visible: false }));
-  const { creation, saving, locked, replace, toTab, draftSaved, failed } = useCreation();
+  const { creation, saving, locked, isOpen, replace, toTab, draftSaved, failed } = useCreation();
 
   const submit = (publish: boolean, force = false) =>
     locked(async () => {
@@ -55,12 +55,13 @@ export function CreateRaceScreen() {
       try {
         const event = await createRace(creation, latest.current, publish, force);
         if (!publish) return await draftSaved();
+        if (!isOpen()) return await creation.close('Соревнование опубликовано');
         await sheetGone(); // the question about the laps
         if (await offerCourses(event)) replace(apiPath`/organizer/manage-race?id=${event.id}`);
         else toTab();
       } catch (error) {
         const duplicates = duplicatesOf(error);
-        if (!duplicates.length) return failed(error);
+        if (!duplicates.length || !isOpen()) return failed(error);
         await sheetGone();
         setWarning({ visible: true, publish, duplicates });
       }

@@ -15,6 +15,7 @@ import { showError, showToast, useAction } from '@/ui/sheets';
 import { Spinner } from '@/ui/Spinner';
 
 import { useForm } from '../form';
+import { afterRemovals } from './classes';
 import { type RaceValues, readBack } from './form';
 import { RaceForm, summaryOf, useRaceChecks } from './RaceForm';
 import { updateRace } from './save';
@@ -106,7 +107,7 @@ function Editor({ eventId, stored }: { eventId: string; stored: EventRecord }) {
         showToast('Изменения сохранены');
         return goBack();
       }
-      merge({ removals: [] }); // these have been carried out
+      change((now) => ({ ...now, ...afterRemovals(now, v.removals) }));
       showToast({
         text: 'Изменения сохранены, кроме ссылок на запись и схему. Повторите сохранение.',
         tone: 'danger',
@@ -132,7 +133,8 @@ function Editor({ eventId, stored }: { eventId: string; stored: EventRecord }) {
         <Cta
           label="Сохранить изменения"
           sub={changed || typing ? summaryOf(v) || 'Проверьте общие сведения' : 'Изменений нет'}
-          disabled={!changed && !typing}
+          // A save without the file that is on its way would say that there is no regulation.
+          disabled={uploading || (!changed && !typing)}
           busy={saving}
           onPress={() => locked(submit)}
         />

@@ -5,7 +5,7 @@ import { digitsOnly } from '@/core/text/numbers';
 import { dayKey, fmtDateRu } from '@/core/time/civilDay';
 import { Pressable } from '@/platform/screen/Pressable';
 import { IconButton } from '@/ui/controls/IconButton';
-import { Chips, CommitInput, fk, Label, Row2, SwitchRow, TextField } from '@/ui/form';
+import { Chips, CommitInput, endEditing, fk, Label, Row2, SwitchRow, TextField } from '@/ui/form';
 import { Row } from '@/ui/layout';
 import { RuPicker } from '@/ui/pickers';
 import { C } from '@/ui/theme';
@@ -35,7 +35,10 @@ export const FeeFields = ({ v, set, onTier }: FeeFieldsProps) => (
       sub="Тарифы и реквизиты не потребуются"
       accent={C.grn}
       value={v.free}
-      onChange={(free) => set({ free })}
+      onChange={(free) => {
+        endEditing(); // a price that is still being typed is there when the tiers come back
+        set({ free });
+      }}
     />
     {v.free ? null : (
       <>

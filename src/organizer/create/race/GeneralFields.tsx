@@ -32,8 +32,9 @@ export function GeneralFields({
   set,
   errors,
   clear,
+  editing,
   onPickMap,
-}: CheckedFieldsProps & { onPickMap: () => void }) {
+}: CheckedFieldsProps & { editing: boolean; onPickMap: () => void }) {
   const [showDescription, setShowDescription] = useState(v.description !== '');
   const lastDay = endDate(v);
   return (
@@ -56,7 +57,7 @@ export function GeneralFields({
         onChangeText={(venue) => set({ venue })}
         onPickMap={onPickMap}
       />
-      <WhereField v={v} set={set} error={errors.city} clear={clear} />
+      <WhereField keepsZone={!editing} v={v} set={set} error={errors.city} clear={clear} />
       <Row2>
         <DateField
           label="Дата начала *"

@@ -101,7 +101,7 @@ export function RaceForm({
         icon="create-outline"
         {...card('general', editing ? GENERAL_WHEN_EDITING : RACE_HINTS.general)}
       >
-        <GeneralFields {...{ v, set, errors, clear }} onPickMap={() => setPicking(true)} />
+        <GeneralFields {...{ v, set, errors, clear, editing }} onPickMap={() => setPicking(true)} />
       </Card>
       <Card
         title="РЕГЛАМЕНТ И СВЯЗЬ"

@@ -70,6 +70,18 @@ export function withClass({ classes, removals }: Classes, name: string): Classes
   };
 }
 
+/** After a save: its removals are done, and the moved riders count in their new classes. */
+export function afterRemovals({ classes, removals }: Classes, saved: readonly Removal[]): Classes {
+  const movedTo = (name: string) =>
+    saved
+      .filter(({ resolution }) => resolution.action === 'MOVE' && resolution.toClass === name)
+      .reduce((riders, { row }) => riders + row.registered, 0);
+  return {
+    classes: classes.map((row) => ({ ...row, registered: row.registered + movedTo(row.name) })),
+    removals: removals.filter((one) => !saved.includes(one)),
+  };
+}
+
 export const freePlaces = ({ maxRiders, registered }: ClassRow): number =>
   whole(maxRiders) > 0 ? whole(maxRiders) - registered : Infinity;
 

@@ -65,7 +65,7 @@ export function General({ v, set, errors, clear, onPickMap }: GeneralProps) {
         onChangeText={(venue) => set({ venue })}
         onPickMap={onPickMap}
       />
-      <WhereField v={v} set={set} error={errors.city} clear={clear} />
+      <WhereField keepsZone v={v} set={set} error={errors.city} clear={clear} />
       <Row2>
         <DateField
           label="Дата начала *"
