@@ -4,6 +4,8 @@ import { expect, test } from './walk';
 
 const KEY = 'g11z13_1364_647_1366_649';
 
+test.slow(); // a map is drawn without a graphics card here
+
 /** What a ride on a mobile network leaves on the phone. */
 const cacheArea = (page: Page) =>
   page.evaluate(async (key) => {
@@ -49,7 +51,7 @@ test('a pack gets its pictures, is drawn from the phone alone, and is removed', 
   await button(/^Район записи/).click();
   await expect(page.getByRole('heading', { name: 'Офлайн-карта', exact: true })).toBeVisible();
   await expect(page.locator('canvas.maplibregl-canvas')).toBeVisible();
-  await expect(page.getByText('Загрузка карты…')).toBeHidden();
+  await expect(page.getByText('Загрузка карты…')).toBeHidden({ timeout: 30_000 }); // by then it has asked for its tiles
   expect(asked.filter((url) => url.includes('maptiles'))).toEqual([]);
   await button('Назад').click();
 

@@ -49,7 +49,8 @@ test('a track is favoured, ridden, reviewed and deleted; a failure loses nothing
   const button = (name: string) => page.getByRole('button', { name, exact: true });
   const track = server.world.trails.tracks.find(({ id }) => id === TRACK.own)!;
   await page.goto(`/spot/${SPOT.ford}`);
-  await page.getByText(track.title).click();
+  // Both taps of a double one arrive before the page has covered the row.
+  await page.getByText(track.title).evaluate((row: HTMLElement) => [row.click(), row.click()]);
 
   server.trouble({ method: 'POST', path: /favorite$/, status: 500, body: {}, times: 1 });
   await button('В избранное').click();

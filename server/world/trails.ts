@@ -75,7 +75,8 @@ const spots = (): SpotRow[] => {
       'Главный хребет долины: курумы, корни и затяжные подъёмы. Связь есть только на вершинах, в одиночку лучше не ехать.',
     ),
     inValley(SPOT.lake, 'Озёрный Лог', 'Сосновые боры и песок вокруг озёр. Сохнет первым после дождей.'),
-    inValley(SPOT.empty, 'Устиново', ''),
+    // South of its village: spread this far, the spots make a map open on the whole valley, not on the gap between them.
+    { ...inValley(SPOT.empty, 'Устиново', ''), center: { lat: 54.84, lng: 59.97 } },
     {
       ...{ id: SPOT.abroad, name: 'Жаман-Тау', country: 'KZ', region: 'Костанайская область' },
       ...{

@@ -1,5 +1,5 @@
 import { type ComponentProps, type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { type ApiError } from '@/core/api/error';
@@ -16,6 +16,8 @@ import { Screen, ScreenScroll } from '@/ui/screen';
 import { Spinner } from '@/ui/Spinner';
 import { C, T, tone } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
+
+import { pageFrame } from './pageFrame';
 
 // What the pages of a track and of a spot share: each begins with a map.
 
@@ -47,12 +49,18 @@ type MapPageProps = {
 
 export function MapPage({ mapHeight, lines, noLines, right, children }: MapPageProps) {
   const { top } = useSafeAreaInsets();
+  const { width } = useWindowDimensions();
   const goBack = useGoBack();
   return (
     <ScreenScroll contentContainerStyle={styles.page}>
       <View style={[styles.map, { height: mapHeight + top }]}>
         {lines.length ? (
-          <OstraMap style={StyleSheet.absoluteFill} theme={T.mapTheme} gpxTracks={lines} />
+          <OstraMap
+            style={StyleSheet.absoluteFill}
+            theme={T.mapTheme}
+            gpxTracks={lines}
+            initialRegion={pageFrame(lines, width, mapHeight)}
+          />
         ) : (
           noLines
         )}

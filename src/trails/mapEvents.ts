@@ -4,6 +4,7 @@ import { api } from '@/core/api/client';
 import { type Sent } from '@/core/api/record';
 import { type EventRecord } from '@/events/records/event';
 import { type LatLng } from '@/geo/distance';
+import { isPlaced } from '@/geo/place';
 
 // The events that a map's layer shows.
 
@@ -16,10 +17,9 @@ export const placeOfEvent = ({ locationLat, locationLng }: EventRecord): LatLng 
 
 /** Those with a place that have not been over for more than a day. */
 export const placedAndCurrent = (events: readonly EventRecord[], now: number): EventRecord[] =>
-  events.filter(
-    ({ locationLat, locationLng, startDate, endDate }) =>
-      locationLat && locationLng && (!startDate || Date.parse(endDate || startDate) >= now - DAY_MS),
-  );
+  events
+    .filter((event) => isPlaced(placeOfEvent(event)))
+    .filter(({ startDate, endDate }) => !startDate || Date.parse(endDate || startDate) >= now - DAY_MS);
 
 export const startsWithin30Days = ({ startDate }: EventRecord, now: number): boolean =>
   !startDate || Date.parse(startDate) <= now + 30 * DAY_MS;

@@ -1,6 +1,8 @@
+import { flatDistanceM, metresAPixel } from '@/geo/place';
 import { DIFFS } from '@/maps/difficulty';
 import { C } from '@/ui/theme';
 
+import { pageFrame } from './pageFrame';
 import { previewLines, regionText, serviceChips, trackLine } from './spot/facts';
 import { difficultySpread, durationText, feltDifficulty, spotOffer, trackLines } from './track/facts';
 import { pageKm } from './words';
@@ -54,4 +56,14 @@ test("a spot's page leaves out what would say nothing", () => {
   );
   const services = ['RENTAL', 'SAUNA', 'RENTAL'].map((type, id) => ({ id, type }));
   expect(serviceChips({ id: 1, services })).toEqual(['Прокат']);
+});
+
+test.each([
+  ['north', { lat: 55.045, lng: 60 }, 240],
+  ['east', { lat: 55, lng: 60.24 }, 300],
+])('a trail that runs %s fits the map of its page, and fills most of it', (_, end, room) => {
+  const { lat, zoom } = pageFrame([{ id: 't', points: [point, end] }], 300, 240)!;
+  const pixels = flatDistanceM(point, end) / metresAPixel(lat, zoom);
+  expect(pixels).toBeLessThan(room);
+  expect(pixels).toBeGreaterThan(room * 0.6);
 });

@@ -15,6 +15,9 @@ export async function enforceAutoBudget(): Promise<void> {
   while (totalBytes(packs) > BUDGET_BYTES) await deleteOfflinePack(packs.pop()!.eventId);
 }
 
+/** By grid key. A ride screen that is opened again asks for the area that is still arriving. */
+const arriving = new Map<string, Promise<unknown>>();
+
 /** Makes sure that a pack covers the area. Never fails. */
 export async function ensureAreaCached(
   bbox: Box,
@@ -22,9 +25,16 @@ export async function ensureAreaCached(
   { maxzoom = 13, auto = true } = {},
 ): Promise<AreaOutcome> {
   try {
-    if (await getOfflinePack(gridKeyFor(bbox, maxzoom))) return { skipped: true };
+    const key = gridKeyFor(bbox, maxzoom);
+    if (await getOfflinePack(key)) return { skipped: true };
     if (auto && (await getWifiOnly()) && (await isOnWifi()) !== true) return { skipped: 'wifi_only' };
-    await downloadAreaPack({ bbox, maxzoom, token, auto });
+    if (!arriving.has(key)) {
+      arriving.set(
+        key,
+        downloadAreaPack({ bbox, maxzoom, token, auto }).finally(() => arriving.delete(key)),
+      );
+    }
+    await arriving.get(key);
     await enforceAutoBudget();
     return { cached: true };
   } catch (error) {

@@ -23,7 +23,7 @@ type Incoming = { fetch(url: string, name: string): Promise<void>; moveIn(): Pro
 
 const queues = new Map<string, ReturnType<typeof serial>>();
 
-/** One at a time for a pack: a ride screen that is opened again asks for the area that is still arriving. */
+/** One at a time for a pack: its downloads share that folder. */
 function receive<T>(key: string, work: (incoming: Incoming) => Promise<T>): Promise<T> {
   const folder = folderOf(key);
   const beside = `${folder}incoming/`;

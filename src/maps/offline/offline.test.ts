@@ -128,7 +128,8 @@ describe('downloading', () => {
 
 describe('the automatic cache', () => {
   test('takes an area once, on a mobile network without pictures; they can be added', async () => {
-    expect(await app.ensureAreaCached(AREA, token)).toEqual({ cached: true });
+    const twice = [app.ensureAreaCached(AREA, token), app.ensureAreaCached(AREA, token)];
+    expect(await Promise.all(twice)).toEqual([{ cached: true }, { cached: true }]);
     expect(await app.ensureAreaCached(AREA, token)).toEqual({ skipped: true });
     const pack = (await app.getOfflinePack(KEY))!;
     expect([pack.hasSat, Object.keys(pack.sizes!)]).toEqual([false, ['map', 'contours', 'terrain']]);

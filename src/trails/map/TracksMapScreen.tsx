@@ -53,8 +53,8 @@ function CommunityMap({ withEvents }: { withEvents: boolean }) {
 
   const pressBadge = useCallback(
     (badge: Badge) => {
-      if (badge.kind === 'base') router.push(apiPath`/provider/${badge.id}`);
-      else if (badge.kind === 'event') router.push(apiPath`/event/${badge.eventId!}`);
+      if (badge.kind === 'base') router.navigate(apiPath`/provider/${badge.id}`);
+      else if (badge.kind === 'event') router.navigate(apiPath`/event/${badge.eventId!}`);
       else setView((view) => flyToSpot(view, badge));
     },
     [setView],
@@ -107,7 +107,7 @@ function SideChips({ map: { focused, homeFrame, awayLabel, awaySpots, setView } 
           <MapChip
             icon="trail-sign-outline"
             label="Локация и услуги"
-            onPress={() => router.push(apiPath`/spot/${focused.id}`)}
+            onPress={() => router.navigate(apiPath`/spot/${focused.id}`)}
           />
         </>
       ) : awayLabel ? (

@@ -71,7 +71,7 @@ function EventCard({ event }: { event: EventRecord }) {
       title={event.title}
       sub={dotted(label, event.city)}
       spoken={`Событие ${event.title}. Открыть`}
-      onPress={() => router.push(apiPath`/event/${event.id}`)}
+      onPress={() => router.navigate(apiPath`/event/${event.id}`)}
     />
   );
 }
@@ -82,7 +82,7 @@ const BaseCard = ({ base }: { base: Base }) => (
     title={baseName(base)}
     sub={dotted(base.services ? `услуг: ${base.services}` : 'база · прокат', base.city)}
     spoken={`База ${baseName(base)}. Открыть профиль`}
-    onPress={() => router.push(apiPath`/provider/${base.id}`)}
+    onPress={() => router.navigate(apiPath`/provider/${base.id}`)}
   />
 );
 
@@ -91,7 +91,7 @@ type TrackCardProps = { track: CommunityTrack; selected: boolean; onHighlight: (
 const TrackCard = memo(function TrackCard({ track, selected, onHighlight }: TrackCardProps) {
   const { id, title, distanceM, surface, aggRating } = track;
   const km = distanceM ? (distanceM / 1000).toFixed(1) : '';
-  const open = () => router.push(apiPath`/track/${id}`);
+  const open = () => router.navigate(apiPath`/track/${id}`);
   return (
     <CardView
       mark={<LevelDot color={levelColor(track) ?? C.mu2} />}

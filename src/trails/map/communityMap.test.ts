@@ -89,7 +89,11 @@ test('events: current ones, the next 30 days first; the types count them all', (
     event('over', -25),
   ];
   const events = placedAndCurrent(
-    [...all, event('undated', null), event('nowhere', 5, { locationLat: null })],
+    [
+      ...all,
+      event('undated', null),
+      ...[null, '0', '55,2'].map((locationLat) => event('nowhere', 5, { locationLat })),
+    ],
     0,
   );
   const ids = (type: string | null, allDates: boolean) =>

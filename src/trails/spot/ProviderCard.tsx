@@ -18,7 +18,7 @@ import { Txt } from '@/ui/Txt';
 
 import { ratingWithCount, serviceChips } from './facts';
 
-const openPage = ({ id }: ProviderRecord) => router.push(apiPath`/provider/${id}`);
+const openPage = ({ id }: ProviderRecord) => router.navigate(apiPath`/provider/${id}`);
 
 function tellLocked(provider: ProviderRecord): void {
   const site = provider.contacts?.site;
@@ -52,6 +52,7 @@ export function ProviderCard({ provider, onContacts }: ProviderCardProps) {
   return (
     <Panel flush>
       <ListRow
+        oneLine
         title={name ?? ''}
         left={<Avatar uri={avatarUrl} name={name} size={46} />}
         onPress={() => openPage(provider)}

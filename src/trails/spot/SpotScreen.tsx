@@ -74,11 +74,12 @@ const Tracks = ({ tracks }: { tracks: CommunityTrack[] }) => (
     {tracks.map((track, i) => (
       <ListRow
         key={track.id}
+        oneLine
         divided={i > 0}
         left={<LevelDot color={diffColorOf(track.difficulty)} />}
         title={track.title ?? ''}
         sub={trackLine(track)}
-        onPress={() => router.push(apiPath`/track/${track.id}`)}
+        onPress={() => router.navigate(apiPath`/track/${track.id}`)}
       />
     ))}
   </Panel>

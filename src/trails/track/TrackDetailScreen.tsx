@@ -59,7 +59,7 @@ function TrackPage(props: TrackPageProps) {
             color={C.acc}
             title={spot.name ?? ''}
             sub={spotOffer(spot)}
-            onPress={() => router.push(apiPath`/spot/${spot.id}`)}
+            onPress={() => router.navigate(apiPath`/spot/${spot.id}`)}
           />
         </Panel>
       ) : null}
