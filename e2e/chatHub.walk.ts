@@ -85,6 +85,11 @@ test('a poll is made once, voted in by two, and closed; a ride is answered', asy
   await button(page, 'Отправить в чат').click();
   await expect(page.getByText('Не удалось создать голосование')).toBeVisible();
   mend();
+  // A public Wi-Fi's own page is no answer either: the form keeps what was typed.
+  await page.route('**/messages', (route) => route.fulfill({ contentType: 'text/html', body: '<html>' }), {
+    times: 1,
+  });
+  await Promise.all([page.waitForResponse('**/messages'), button(page, 'Отправить в чат').click()]);
   await button(page, 'Отправить в чат').click();
 
   await marina.getByRole('radio', { name: 'В десять' }).click();

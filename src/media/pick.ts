@@ -4,12 +4,13 @@ import { type PickedDocument, type PickedMedia } from '@/platform/media/mediaFil
 import {
   askLibrary,
   askSystemCamera,
+  CAMERA_OPENS_FOR_ONE_KIND,
   type PickerOptions,
   systemCamera,
   systemFiles,
   systemLibrary,
 } from '@/platform/media/mediaPicker';
-import { openPermission } from '@/ui/sheets';
+import { afterSheet, openActions, openPermission } from '@/ui/sheets';
 
 export { type MediaFile, type PickedDocument, type PickedMedia } from '@/platform/media/mediaFiles.types';
 
@@ -36,9 +37,25 @@ export async function pickMedia({ refused, limit = 1, ...options }: LibraryOptio
 export const pickPhoto = async (options: Omit<LibraryOptions, 'videos'> = {}): Promise<PickedMedia | null> =>
   (await pickMedia(options))[0] ?? null;
 
+const photoOrVideo = () =>
+  new Promise<PickedMedia['type'] | null>((resolve) => {
+    let chosen: PickedMedia['type'] | null = null;
+    openActions({
+      title: 'Камера',
+      items: [
+        { label: 'Снять фото', icon: 'camera-outline', onPress: () => void (chosen = 'image') },
+        { label: 'Снять видео', icon: 'videocam-outline', onPress: () => void (chosen = 'video') },
+      ],
+      onGone: () => afterSheet(() => resolve(chosen)),
+    });
+  });
+
 /** With the phone's own camera app. The camera inside the app: `useCamera`. */
 export async function shoot({ refused, ...options }: PickerOptions & { refused: Refused }) {
-  return (await allowed(askSystemCamera, refused)) ? systemCamera(options) : null;
+  if (!(await allowed(askSystemCamera, refused))) return null;
+  if (!options.videos || !CAMERA_OPENS_FOR_ONE_KIND) return systemCamera(options);
+  const kind = await photoOrVideo();
+  return kind && systemCamera(options, kind);
 }
 
 export const pickDocument = (types: readonly string[] = ['*/*']): Promise<PickedDocument | null> =>

@@ -22,7 +22,7 @@ export function useCardSending(kind: 'poll' | 'ride', phrase: string) {
       tried.current = { content, clientMsgId: `${kind}-${Date.now().toString(36)}` };
     }
     const body = { kind, clientMsgId: tried.current.clientMsgId, [kind]: card };
-    if (await run(() => api.post(apiPath`/chats/${chatId}/messages`, body), { phrase })) goBack();
+    if (await run(() => api.handOver(apiPath`/chats/${chatId}/messages`, body), { phrase })) goBack();
   }
   return { busy, send, goBack };
 }

@@ -100,7 +100,7 @@ function Contents({ info, firstTab }: { info: Info; firstTab: Tab }) {
         ListHeaderComponent={
           <Column gap={12} style={styles.top}>
             {isDirect ? <DirectTop info={info} /> : <GroupTop info={info} />}
-            <LuxTabs items={isDirect ? TABS.slice(1) : TABS} value={tab} onChange={openTab} />
+            <LuxTabs fill items={isDirect ? TABS.slice(1) : TABS} value={tab} onChange={openTab} />
             {tab === 'people' ? (
               <SearchField
                 placeholder="Поиск по участникам"

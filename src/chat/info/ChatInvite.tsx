@@ -1,4 +1,4 @@
-import { router, useLocalSearchParams } from 'expo-router';
+import { router, useLocalSearchParams, useNavigation } from 'expo-router';
 import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
@@ -70,6 +70,7 @@ function Invitation({
   path: string;
 }) {
   const [isJoining, run] = useAction();
+  const navigation = useNavigation();
   const kind = chat.kind === 'team' ? 'team' : 'event';
   const words = WORDS[kind];
   const day = fmtDay(chat.startDate ?? '');
@@ -78,7 +79,8 @@ function Invitation({
   async function join() {
     const reply = await api.post<Sent<{ chatId: Id }> | null>(`${path}/join`, {});
     if (!reply?.chatId) throw noConnection();
-    openChat(reply.chatId);
+    // Whoever has gone on meanwhile keeps the screen that they are on.
+    if (navigation.isFocused()) openChat(reply.chatId);
   }
 
   return (

@@ -115,6 +115,6 @@ const styles = StyleSheet.create({
   time: { flexShrink: 0 },
   second: { minHeight: 22 },
   italic: { fontStyle: 'italic' },
-  besideUndo: { marginRight: 110 },
-  undo: { position: 'absolute', right: 12, bottom: 8 },
+  besideUndo: { marginRight: 100 },
+  undo: { position: 'absolute', right: 10, bottom: 8 },
 });

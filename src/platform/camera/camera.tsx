@@ -4,6 +4,7 @@ import { useImperativeHandle, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { type CameraPaneProps, type CameraService, SMALL_VIDEO_BITRATE, type Video } from './camera.types';
+import { askUnlessGranted } from '../native/askUnlessGranted';
 import { optional } from '../native/optional';
 
 // eslint-disable-next-line @typescript-eslint/no-require-imports -- the answer is needed at once
@@ -65,6 +66,14 @@ export const camera: CameraService = {
   Pane: CameraPane,
   backCamera: async () => ((await has('camera')) ? { hasTorch: await has('camera.flash') } : null),
   hasCameraAccess: async () => Boolean((await load()?.Camera.getCameraPermissionsAsync())?.granted),
-  askCamera: async () => Boolean((await load()?.Camera.requestCameraPermissionsAsync())?.granted),
-  askMicrophone: async () => Boolean((await load()?.Camera.requestMicrophonePermissionsAsync())?.granted),
+  askCamera: () =>
+    askUnlessGranted(
+      () => load()?.Camera.getCameraPermissionsAsync(),
+      () => load()?.Camera.requestCameraPermissionsAsync(),
+    ),
+  askMicrophone: () =>
+    askUnlessGranted(
+      () => load()?.Camera.getMicrophonePermissionsAsync(),
+      () => load()?.Camera.requestMicrophonePermissionsAsync(),
+    ),
 };

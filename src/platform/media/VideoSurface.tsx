@@ -1,6 +1,6 @@
 import { useVideoPlayer, type VideoPlayer, VideoView } from 'expo-video';
 import { useEffect, useEffectEvent, useImperativeHandle, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { AppState, StyleSheet, View } from 'react-native';
 
 import { type VideoSurfaceProps } from './VideoSurface.types';
 
@@ -52,6 +52,13 @@ export function VideoSurface({ ref, uri, style, ...props }: VideoSurfaceProps) {
 
   // Asked before the video has loaded, it starts as soon as it can.
   useEffect(() => (paused ? player.pause() : player.play()), [player, paused, uri, loads]);
+
+  // The package pauses every player in the background and resumes none. One without controls would stand for ever.
+  useEffect(() => {
+    if (paused || controls) return;
+    const returns = AppState.addEventListener('change', (state) => state === 'active' && player.play());
+    return () => returns.remove();
+  }, [player, paused, controls]);
 
   useImperativeHandle(ref, () => ({
     seek: (position) => seek(player, position, paused),

@@ -1,5 +1,6 @@
 import { getDocumentAsync } from 'expo-document-picker';
 import * as Picker from 'expo-image-picker';
+import { Platform } from 'react-native';
 
 import { type PickedDocument, type PickedMedia } from './mediaFiles.types';
 
@@ -53,9 +54,18 @@ export const askSystemCamera = async (): Promise<boolean> =>
 export const askLibrary = async (): Promise<boolean> =>
   (await Picker.requestMediaLibraryPermissionsAsync()).granted;
 
+/** Android's camera app opens for a photo or for a video. Asked for either, it takes only photos. */
+export const CAMERA_OPENS_FOR_ONE_KIND = Platform.OS === 'android';
+
 /** The phone's own camera app. null when the rider takes nothing. */
-export async function systemCamera(options: PickerOptions): Promise<PickedMedia | null> {
-  const { assets } = await Picker.launchCameraAsync(asked(options));
+export async function systemCamera(
+  options: PickerOptions,
+  only?: PickedMedia['type'],
+): Promise<PickedMedia | null> {
+  const { assets } = await Picker.launchCameraAsync({
+    ...asked(options),
+    ...(only && { mediaTypes: [`${only}s` as const] }),
+  });
   return assets?.[0] ? picked(assets[0]) : null;
 }
 

@@ -1,6 +1,12 @@
-import { AudioModule, RecordingPresets, requestRecordingPermissionsAsync } from 'expo-audio';
+import {
+  AudioModule,
+  getRecordingPermissionsAsync,
+  RecordingPresets,
+  requestRecordingPermissionsAsync,
+} from 'expo-audio';
 
 import { type Microphone } from './microphone.types';
+import { askUnlessGranted } from '../native/askUnlessGranted';
 
 const { android, ios, web, ...preset } = RecordingPresets.HIGH_QUALITY!;
 // Speech needs no second channel, and five minutes of it must leave on one bar of signal: 2.4 MB.
@@ -8,7 +14,7 @@ const SPEECH = { ...preset, ...android, numberOfChannels: 1, bitRate: 64_000 };
 
 // Android has no audio mode that allows or forbids recording.
 export const microphone: Microphone = {
-  ask: async () => (await requestRecordingPermissionsAsync()).granted,
+  ask: () => askUnlessGranted(getRecordingPermissionsAsync, requestRecordingPermissionsAsync),
   async open() {
     const recorder = new AudioModule.AudioRecorder(SPEECH);
     try {

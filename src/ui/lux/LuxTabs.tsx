@@ -9,22 +9,24 @@ type LuxTabsProps<V extends string> = {
   /** The selected tab tells of its presses too. */
   onChange: (value: V) => void;
   scroll?: boolean;
+  /** The tabs share the whole width, and give up their padding before their words. */
+  fill?: boolean;
 };
 
-export function LuxTabs<V extends string>({ items, value, onChange, scroll = false }: LuxTabsProps<V>) {
+export function LuxTabs<V extends string>({ items, value, onChange, scroll = false, fill }: LuxTabsProps<V>) {
   const tabs = items.map(([key, label]) => {
     const selected = key === value;
     return (
       <PressScale
         key={key}
         scale={0.96}
-        style={!scroll && styles.yielding}
+        style={[!scroll && styles.yielding, fill && styles.filling]}
         onPress={() => onChange(key)}
         accessibilityRole="button"
         accessibilityLabel={label}
         aria-selected={selected}
       >
-        <View style={[styles.tab, selected && styles.selected]}>
+        <View style={[styles.tab, fill && styles.tight, selected && styles.selected]}>
           <Text
             numberOfLines={1}
             maxFontSizeMultiplier={1.4}
@@ -36,7 +38,7 @@ export function LuxTabs<V extends string>({ items, value, onChange, scroll = fal
       </PressScale>
     );
   });
-  if (!scroll) return <View style={styles.row}>{tabs}</View>;
+  if (!scroll) return <View style={[styles.row, fill && styles.whole]}>{tabs}</View>;
   return (
     <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
       {tabs}
@@ -47,6 +49,9 @@ export function LuxTabs<V extends string>({ items, value, onChange, scroll = fal
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 7, paddingRight: 4 },
   yielding: { flexShrink: 1 },
+  whole: { paddingRight: 0 },
+  filling: { flexGrow: 1 },
+  tight: { paddingHorizontal: 4 },
   tab: {
     height: 38,
     paddingHorizontal: 16,
