@@ -25,13 +25,13 @@ async function drawnByLike(page: Page): Promise<number> {
 }
 
 /** Scrolls until that post is drawn, now and then resting for a video to start. Gives the cards that are mounted. */
-const scrollPast = (page: Page, post: number): Promise<number> =>
+const scrollPast = (page: Page, post: number, stride: number): Promise<number> =>
   page.evaluate(`(async () => {
     let list = ${CARDS}[0];
     while (!/auto|scroll/.test(getComputedStyle(list).overflowY)) list = list.parentElement;
     const last = () => Math.max(...${CARDS}.map((card) => Number(/№(\\d+)/.exec(card.textContent)[1])));
     for (let step = 1; last() < ${post}; step++) {
-      list.scrollTop += 700;
+      list.scrollTop += ${stride};
       await new Promise((done) => setTimeout(done, step % 10 ? 20 : 400));
     }
     await new Promise((done) => setTimeout(done, 1000));
@@ -60,8 +60,9 @@ export async function measure(): Promise<Ratio[]> {
   await page.goto(server.origin);
   await page.getByRole('article').first().waitFor();
   const drawn = await drawnByLike(page);
-  const early = await scrollPast(page, 20);
-  const late = await scrollPast(page, POSTS);
+  // In short strides: how many cards fit around the window depends on where it stands, and long ones skip places.
+  const early = await scrollPast(page, 20, 60);
+  const late = await scrollPast(page, POSTS, 700);
   const players = await page.evaluate<number>('players');
   await browser.close();
   await server.close();
