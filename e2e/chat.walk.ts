@@ -222,3 +222,14 @@ test('a search from the chat’s information leads to the message, however old',
   await button(page, /^Перейти к сообщению: Правило клуба/).click();
   await expect(bubble(page, /^Правило клуба/)).toBeInViewport();
 });
+
+test('a rider without a name gives one in the profile, and comes back to write', async ({ page, server }) => {
+  server.world.accounts[0]!.name = '';
+  await page.goto(`/chat/${CHAT.event}`);
+  await button(page, 'Указать имя в профиле').click();
+  await page.getByPlaceholder('Имя и фамилия').fill('Артём Кедров');
+  await page.keyboard.press('Enter');
+  await button(page, 'Принимаю').click(); // the consent, which the first personal data need
+  await button(page, 'Назад').click();
+  await expect(field(page)).toBeVisible();
+});

@@ -1,6 +1,6 @@
+import { router } from 'expo-router';
 import { StyleSheet } from 'react-native';
 
-import { goToTab } from '@/core/links/goBack';
 import { Button } from '@/ui/controls/Button';
 import { Icon } from '@/ui/Icon';
 import { KeyboardSafeBar } from '@/ui/keyboard';
@@ -22,7 +22,7 @@ const NameBar = () => (
     <Button
       label="Указать имя"
       spoken="Указать имя в профиле"
-      onPress={() => goToTab('/profile?focus=name')}
+      onPress={() => router.push('/profile?focus=name')}
     />
   </Row>
 );

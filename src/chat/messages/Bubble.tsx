@@ -117,7 +117,7 @@ const ServiceNote = ({ note: { number, requestId }, color, onLongPress }: Servic
   >
     <Icon name="information-circle" size={14} color={color} />
     <Txt kind="caption" color={color}>
-      {`Служебное сообщение${number ? ` · Заказ-наряд № ${number}` : ''}`}
+      {`Служебное сообщение${number ? ` · Заказ-наряд №\u00a0${number}` : ''}`}
     </Txt>
   </Pressable>
 );

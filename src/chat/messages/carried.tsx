@@ -1,3 +1,4 @@
+import { replaceMessage } from '../actions/messageActions';
 import { PollCard } from '../cards/PollCard';
 import { RideCard } from '../cards/RideCard';
 import { ServiceCard } from '../cards/ServiceCard';
@@ -33,7 +34,7 @@ export function Attached({
 export function Card({ chat, row: { message, canWrite, runsChat } }: CarriedProps) {
   if (message.service) return <ServiceCard m={message} />;
   if (!message.card) return null;
-  const onUpdate = (next: ChatMessage) => chat.tell({ type: 'changed', id: next.id, change: () => next });
+  const onUpdate = (next: ChatMessage) => replaceMessage(chat, next);
   const card = { m: message, chatId: chat.id, canAct: canWrite, onUpdate };
   return message.kind === 'poll' ? (
     <PollCard {...card} canClose={Boolean(message.mine) || runsChat} />
