@@ -1,9 +1,10 @@
+import { listOf } from '@/core/api/record';
 import { getToken } from '@/core/api/token';
 import { readJson, writeJson } from '@/core/state/jsonFile';
 import { serial } from '@/core/state/serial';
 import { documents } from '@/platform/storage/files';
 
-import { type FeedItem, type FeedMeta, type FeedPage, listOf } from './records';
+import { type FeedItem, type FeedMeta, type FeedPage } from './records';
 
 // The last first page, so that the next start shows the feed before the network answers.
 

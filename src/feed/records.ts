@@ -184,6 +184,3 @@ export const isPostItem = (item: { type: string }): item is PostItem => item.typ
 
 export const postsOf = (items: readonly { type: string }[]): Post[] =>
   items.filter(isPostItem).map(({ post }) => post);
-
-/** What the server sent in place of a list, as a list. */
-export const listOf = <T>(sent: T[] | null | undefined): T[] => (Array.isArray(sent) ? sent : []);

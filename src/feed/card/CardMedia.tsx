@@ -1,6 +1,7 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { listOf } from '@/core/api/record';
 import { Pressable } from '@/platform/screen/Pressable';
 import { SmartImage } from '@/ui/media/SmartImage';
 import { C } from '@/ui/theme';
@@ -11,7 +12,7 @@ import { doubleTaps } from '../doubleTap';
 import { ExternalVideoBadge } from '../externalVideo/ExternalVideoBadge';
 import { boxHeight, useBoxWidth } from '../mediaBox';
 import { Dots, Pager } from '../Pager';
-import { listOf, type Post, type PostMedia } from '../records';
+import { type Post, type PostMedia } from '../records';
 import { flipFeedSound } from '../video/players';
 import { PostVideo } from '../video/PostVideo';
 

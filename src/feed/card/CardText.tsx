@@ -1,11 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
+import { listOf } from '@/core/api/record';
 import { Pressable } from '@/platform/screen/Pressable';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { listOf, type Post } from '../records';
+import { type Post } from '../records';
 
 const LINES = 3;
 const SURELY_LONG = 140;

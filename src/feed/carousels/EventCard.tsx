@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
+import { listOf } from '@/core/api/record';
 import { MONTHS_SHORT_GEN_UP } from '@/core/time/names';
 import { sortClasses } from '@/events/classes';
 import { eventMeta } from '@/events/vocabulary';
@@ -14,7 +15,7 @@ import { Txt } from '@/ui/Txt';
 
 import { countdown, startOf } from './cardTexts';
 import { CardFoot, CardLine, Glow, StripCard } from './strip';
-import { type CarouselEvent, listOf } from '../records';
+import { type CarouselEvent } from '../records';
 
 const CLASSES_SHOWN = 3;
 

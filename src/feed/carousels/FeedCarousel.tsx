@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { memo } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 
+import { listOf } from '@/core/api/record';
 import { own } from '@/core/ownKey';
 import { useWeather } from '@/events/weather/useWeather';
 import { Pressable } from '@/platform/screen/Pressable';
@@ -14,7 +15,7 @@ import { EventCard } from './EventCard';
 import { RiderCard } from './RiderCard';
 import { STRIP, StripCard, StripHeading } from './strip';
 import { TeamCard } from './TeamCard';
-import { type Carousel, type CarouselItem, listOf } from '../records';
+import { type Carousel, type CarouselItem } from '../records';
 
 type Tail = { icon: IconName; label: string; to: string; h: number };
 

@@ -1,8 +1,9 @@
+import { listOf } from '@/core/api/record';
 import { plural } from '@/core/text/numbers';
 import { dayKey } from '@/core/time/civilDay';
 import { type WeatherPoint } from '@/events/weather/weather';
 
-import { type Carousel, type CarouselEvent, listOf } from '../records';
+import { type Carousel, type CarouselEvent } from '../records';
 
 const DAY_MS = 86_400_000;
 const MOST_FORECASTS = 8;

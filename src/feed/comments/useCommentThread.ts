@@ -4,14 +4,14 @@ import { type TextInput } from 'react-native';
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
-import { type Sent } from '@/core/api/record';
+import { listOf, type Sent } from '@/core/api/record';
 import { newestWins } from '@/core/load/load';
 import { createStore, useStore } from '@/core/state/store';
 import { openConfirm, showToast } from '@/ui/sheets';
 
 import { answersTo, previewOf, withMention, withoutMention } from './threads';
 import { toggleLike } from '../likes';
-import { type CommentPreview, listOf, type PostComment } from '../records';
+import { type CommentPreview, type PostComment } from '../records';
 import { markFeedDirty } from '../state';
 
 /** A menu that has asked for the reply is still leaving. */

@@ -1,6 +1,7 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
+import { listOf } from '@/core/api/record';
 import { whenIdle } from '@/core/load/idle';
 import { createStore } from '@/core/state/store';
 import { prefetchImages } from '@/ui/media/SmartImage';
@@ -9,7 +10,7 @@ import { EMPTY_FEED, feedAfter, type FeedEvent, retryAfterMs } from './feedState
 import { picturesAhead } from './list';
 import { readFeedCache, writeFeedCache } from '../cache';
 import { resolveServiceCards } from '../carousels/serviceCards';
-import { type FeedItem, type FeedPage, listOf } from '../records';
+import { type FeedItem, type FeedPage } from '../records';
 import { FEED_STALE_MS, noteFeedScroll, takeFeedDirty } from '../state';
 
 async function readPage(before?: string): Promise<FeedPage> {

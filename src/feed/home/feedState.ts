@@ -1,6 +1,8 @@
+import { listOf } from '@/core/api/record';
+
 import { appendPosts, headIdOf, mergeFreshInto } from './list';
 import { sameKeys } from '../carousels/serviceCards';
-import { type FeedItem, type FeedPage, listOf, type StoryGroup, type TeamFeedPost } from '../records';
+import { type FeedItem, type FeedPage, type StoryGroup, type TeamFeedPost } from '../records';
 
 const RETRIES = 3;
 const RETRY_MS = 1200;

@@ -1,5 +1,7 @@
+import { listOf } from '@/core/api/record';
+
 import { type ServiceCardDef } from '../carousels/serviceCards';
-import { type FeedItem, isPostItem, listOf, type Post, postsOf } from '../records';
+import { type FeedItem, isPostItem, type Post, postsOf } from '../records';
 
 // Changes of the feed's list. What has not changed keeps its identity, the list itself too: it is not drawn again.
 

@@ -1,4 +1,6 @@
-import { listOf, type NewsItem } from '../records';
+import { listOf } from '@/core/api/record';
+
+import { type NewsItem } from '../records';
 
 export function picturesOf({ images, imageUrl }: NewsItem): string[] {
   const all = listOf(images);

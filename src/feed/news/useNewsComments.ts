@@ -2,13 +2,13 @@ import { useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
-import { type Sent } from '@/core/api/record';
+import { listOf, type Sent } from '@/core/api/record';
 import { useApi } from '@/core/load/useApi';
 import { openReport } from '@/moderation/report';
 import { openActions, runAction, useAction } from '@/ui/sheets';
 
 import { beginningOf } from '../postMenu';
-import { listOf, type PlainComment } from '../records';
+import { type PlainComment } from '../records';
 
 export type NewsComments = ReturnType<typeof useNewsComments>;
 

@@ -3,6 +3,7 @@ import { useRef } from 'react';
 import { type ScrollView, StyleSheet, View } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
+import { listOf } from '@/core/api/record';
 import { dotted } from '@/core/text/names';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Icon } from '@/ui/Icon';
@@ -23,7 +24,7 @@ import { toggleLike } from '../likes';
 import { PostAvatar } from '../PostAvatar';
 import { PostButtons } from '../PostButtons';
 import { passportOf, sharePost } from '../postMenu';
-import { listOf, type Post, type PostComment } from '../records';
+import { type Post, type PostComment } from '../records';
 import { markFeedDirty } from '../state';
 
 /** The new row has its height by then. */

@@ -1,3 +1,4 @@
+import { listOf } from '@/core/api/record';
 import { type LatLng } from '@/geo/distance';
 import { isPlaced } from '@/geo/place';
 import { type AreaLayer, type AreaTrail } from '@/maps/offline/areaLayer';
@@ -6,7 +7,7 @@ import { passedRanges, type RouteGuide } from '@/recording/guide/follow';
 import { sliceRoute } from '@/recording/guide/route';
 import { C, tone } from '@/ui/theme';
 
-import { listOf, type RouteCheckpoint } from '../route/route';
+import { type RouteCheckpoint } from '../route/route';
 
 // The lines and pins of the ride's map.
 

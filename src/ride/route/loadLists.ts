@@ -1,12 +1,11 @@
 import { api } from '@/core/api/client';
-import { type Id, type Sent } from '@/core/api/record';
+import { listOf, type Id, type Sent } from '@/core/api/record';
 import { dotted } from '@/core/text/names';
 import { formatDate } from '@/core/time/dates';
 import { fmtDur } from '@/core/time/rideFormat';
 import { FAVOURITE_TRACKS } from '@/trails/favourites';
 import { type CommunityTrack, type TrackList } from '@/trails/records';
 
-import { listOf } from './route';
 import { decC } from '../figures/tiles';
 
 // The routes that the rider has at hand: his favourites and his own rides.

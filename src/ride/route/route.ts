@@ -1,4 +1,4 @@
-import { type Id, type Sent } from '@/core/api/record';
+import { listOf, type Id, type Sent } from '@/core/api/record';
 import { type LatLng } from '@/geo/distance';
 import { type MapPoint } from '@/maps/view/types';
 
@@ -15,8 +15,6 @@ export type RideRoute = {
 export const NO_ROUTE: RideRoute = { pts: [], cps: [], src: null };
 
 export const hasRoute = ({ pts }: Pick<RideRoute, 'pts'>): boolean => pts.length > 1;
-
-export const listOf = <T>(sent: T[] | null | undefined): T[] => (Array.isArray(sent) ? sent : []);
 
 /** The line of a published track or of a ride, its pieces parted by pauses. null when there is nothing to follow. */
 export function routeToOverlay(

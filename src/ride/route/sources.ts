@@ -1,6 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
-import { type Id, type Sent } from '@/core/api/record';
+import { listOf, type Id, type Sent } from '@/core/api/record';
 import { type LatLng } from '@/geo/distance';
 import { scanGpx } from '@/geo/scanGpx';
 import { readText } from '@/media/files';
@@ -11,7 +11,7 @@ import { openInfo, showError, showToast } from '@/ui/sheets';
 
 import { type Ride } from '../ride';
 import { type RideContext } from '../state';
-import { hasRoute, listOf, NO_ROUTE, type RideRoute, type RouteCheckpoint, routeToOverlay } from './route';
+import { hasRoute, NO_ROUTE, type RideRoute, type RouteCheckpoint, routeToOverlay } from './route';
 
 // Where the route to follow comes from.
 
