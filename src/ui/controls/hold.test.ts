@@ -35,3 +35,12 @@ test('a finger that lifted while the thread was busy does not complete the hold'
   jest.advanceTimersByTime(1); // no release was waiting
   expect(complete).toHaveBeenCalledTimes(1);
 });
+
+test('a hold completes on a thread that is never on time', () => {
+  jest.useFakeTimers();
+  let now = 0;
+  const complete = jest.fn();
+  createHold(() => (now += 1000)).press(600, complete);
+  jest.advanceTimersByTime(610);
+  expect(complete).toHaveBeenCalledTimes(1);
+});

@@ -18,6 +18,8 @@ export const nextHold = (state: HoldState, event: HoldEvent): HoldState => NEXT[
 const TAP_MS = 350;
 /** A timer that rings later than this after its time tells of a thread that was busy. */
 const BUSY_MS = 50;
+/** A thread that is busy all the time, as beside a moving map on a slow phone, must still let a hold complete. */
+const MOST_WAITS = 2;
 
 /** The one core of all holds: a press either completes once or falls back. */
 export function createHold(clock: () => number = () => performance.now()) {
@@ -36,12 +38,12 @@ export function createHold(clock: () => number = () => performance.now()) {
     press(ms: number, complete: () => void): boolean {
       if (!go('press')) return false;
       pressedAt = clock();
-      const ring = (due: number) => {
+      const ring = (due: number, waits: number) => {
         // While the thread was busy the finger may have lifted unheard: that release comes first.
-        if (clock() - due > BUSY_MS) timer = setTimeout(ring, 0, clock());
+        if (clock() - due > BUSY_MS && waits < MOST_WAITS) timer = setTimeout(ring, 0, clock(), waits + 1);
         else if (go('full')) complete();
       };
-      timer = setTimeout(ring, ms, pressedAt + ms);
+      timer = setTimeout(ring, ms, pressedAt + ms, 0);
       return true;
     },
     /** True when this ended a hold too early. */
