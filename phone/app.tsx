@@ -162,7 +162,8 @@ function layOut(): void {
     const fills =
       /ScrollView/.test(String(view.type)) || style.flex > 0 || (style.top === 0 && style.bottom === 0);
     const width = typeof style.width === 'number' ? style.width : phone.size.width;
-    const height = typeof style.height === 'number' ? style.height : fills ? phone.size.height : rowHeight(view);
+    const height =
+      typeof style.height === 'number' ? style.height : fills ? phone.size.height : rowHeight(view);
     view.props.onLayout({ nativeEvent: { layout: { x: 0, y: 0, width, height } }, persist() {} });
   }
 }

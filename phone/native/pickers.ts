@@ -28,7 +28,10 @@ class Manipulation extends globalThis.expo.SharedObject {
   renderAsync = async () => new Picture();
 }
 
-const photoPicker = { getPermissionsAsync: permission('media'), requestPermissionsAsync: permission('media') };
+const photoPicker = {
+  getPermissionsAsync: permission('media'),
+  requestPermissionsAsync: permission('media'),
+};
 
 export const expoModules = {
   ExponentImagePicker: {

@@ -30,14 +30,12 @@ const askToBlock = ({ userId, userName }: Post, onBlocked: () => void) =>
     cancelLabel: 'Отмена',
     tone: 'danger',
     onConfirm: () =>
-      api
-        .post(apiPath`/friends/${userId}/block`)
-        .then(onBlocked, () =>
-          showToast({
-            text: 'Не получилось заблокировать. Проверьте связь и попробуйте ещё раз.',
-            tone: 'danger',
-          }),
-        ),
+      api.post(apiPath`/friends/${userId}/block`).then(onBlocked, () =>
+        showToast({
+          text: 'Не получилось заблокировать. Проверьте связь и попробуйте ещё раз.',
+          tone: 'danger',
+        }),
+      ),
   });
 
 function actionsOn(setList: SetList) {
