@@ -5,7 +5,7 @@ import { optimistic } from '@/core/load/optimistic';
 import { tap } from '@/ui/cues';
 import { runAction, showError, showToast } from '@/ui/sheets';
 
-import { TEXT_MAX, withoutEditing } from '../composer/draft';
+import { isBlank, TEXT_MAX, withEditing, withoutEditing } from '../composer/draft';
 import { type Chat } from '../conversation/chat';
 import { nameOf } from '../conversation/meta';
 import { findMessage } from '../conversation/thread';
@@ -76,6 +76,10 @@ export async function saveEdit(chat: Chat): Promise<void> {
     );
     replaceMessage(chat, reply?.message);
   } catch (error) {
+    // The new wording returns to the composer, unless something else has been begun there.
+    chat.draft.set((now) =>
+      isBlank(now) && !now.editing ? { ...withEditing(now, editing), text: typed } : now,
+    );
     showError(error, 'изменить сообщение');
   }
 }

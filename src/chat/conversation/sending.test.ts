@@ -56,14 +56,18 @@ test.each([
   expect(handOver.mock.calls[0]![1]).toMatchObject({ clientMsgId, media: ['t-a', 't-b', 't-c'] });
 });
 
-test('a refused message gives back its uploaded files, but not its text over a new one', async () => {
+test('a refused message goes back with its uploaded files, or waits in the list while a new one is typed', async () => {
   handOver.mockRejectedValue(new ApiError('Ошибка сервера', 500));
   chat.draft.set({ ...EMPTY_DRAFT, text: 'Старое', assets: [photo('a')] });
+  await send(chat);
+  expect(chat.draft.get()).toMatchObject({ text: 'Старое', assets: [{ token: 't-a' }] });
+  expect([chat.thread.get().pending, toasts]).toEqual([[], ['Сообщение не отправлено. Попробуйте позже.']]);
+
   const sending = send(chat);
   chat.draft.set({ ...EMPTY_DRAFT, text: 'Новое' });
   await sending;
-  expect(chat.draft.get()).toMatchObject({ text: 'Новое', assets: [{ token: 't-a' }] });
-  expect([chat.thread.get().pending, toasts]).toEqual([[], ['Сообщение не отправлено. Попробуйте позже.']]);
+  expect(chat.draft.get().text).toBe('Новое');
+  expect(chat.thread.get().pending).toMatchObject([{ text: 'Старое', failed: true }]);
 });
 
 test('a voice message takes the reply with it, and leaves the typed text', async () => {
@@ -82,6 +86,7 @@ test('an edit and two reactions without a network leave the message as it was', 
   ]);
   await Promise.all(taps);
   expect(chat.thread.get().messages).toEqual([{ ...HELLO, reactions: [] }]);
+  expect(chat.draft.get()).toMatchObject({ text: 'Пока', editing: HELLO });
 });
 
 const SENT = { sent: ['8'] };

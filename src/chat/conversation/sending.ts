@@ -46,8 +46,12 @@ const markFailed = (chat: Chat, clientMsgId: string) =>
 function takeBack(chat: Chat, clientMsgId: string, error: ApiError): void {
   const message = pendingOf(chat, clientMsgId);
   if (!chat.isOpen || !message) return; // a tick has brought it: only a gateway has given up
-  chat.tell({ type: 'pendingDropped', clientMsgId });
-  chat.draft.set((draft) => withTakenBack(draft, message));
+  // Where the next one is being typed there is no room for its words: they wait in the list.
+  if (message.text && chat.draft.get().text) markFailed(chat, clientMsgId);
+  else {
+    chat.tell({ type: 'pendingDropped', clientMsgId });
+    chat.draft.set((draft) => withTakenBack(draft, message));
+  }
   if (isHandled(error)) return;
   const hasReason = error.message && error.message !== 'Ошибка сервера';
   showToast({
