@@ -29,7 +29,12 @@ async function pickPlace(page: Page, row: string | RegExp) {
 
 async function findInCalendar(page: Page, title: string | RegExp) {
   await page.goto('/calendar');
-  await expect(page.getByText(title).first()).toBeAttached();
+  // How far down it stands depends on the day of the month.
+  await expect(async () => {
+    await expect(page.getByText(title).first())
+      .toBeAttached({ timeout: 2000 })
+      .finally(() => page.mouse.move(195, 500).then(() => page.mouse.wheel(0, 400)));
+  }).toPass({ timeout: 30_000 });
 }
 
 test('a race is checked, warned of as a duplicate, and published once over a broken line', async ({
