@@ -18,6 +18,7 @@ import { newProfile } from './profile';
 import { newProviders } from './providers';
 import { newReports } from './reports';
 import { newRides } from './rides';
+import { seedEarlierRides } from './rides/season';
 import { newSosCalls } from './sos';
 import { newTrails } from './trails';
 import { newUploads } from './uploads';
@@ -42,6 +43,7 @@ export const newWorld = () => ({
   devices: seedDevices(),
   documents: seedDocuments(),
   course: newCourse(),
+  earlierRides: seedEarlierRides(),
   events: newEvents(),
   feed: newFeed(),
   friendships: seedFriendships(),

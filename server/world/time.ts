@@ -5,9 +5,11 @@ export const ZONE = 'Asia/Yekaterinburg';
 const AHEAD_MS = 5 * 3_600_000;
 const DAY_MS = 86_400_000;
 
+/** The valley's calendar day of an instant. */
+export const dayAt = (ms: number): string => new Date(ms + AHEAD_MS).toISOString().slice(0, 10);
+
 /** The valley's calendar day that many days from now. */
-export const dayIn = (days: number): string =>
-  new Date(Date.now() + AHEAD_MS + days * DAY_MS).toISOString().slice(0, 10);
+export const dayIn = (days: number): string => dayAt(Date.now() + days * DAY_MS);
 
 /** The instant of that hour of that day in the valley. */
 export const at = (days: number, hour = 12): string =>

@@ -11,6 +11,7 @@ import { personOf } from '@server/world/accounts';
 import { type Club, clubsOf } from '@server/world/clubs';
 import { type EventRow } from '@server/world/events';
 import { detailsOf } from '@server/world/profile';
+import { allRides } from '@server/world/rides';
 import { at } from '@server/world/time';
 
 import { type Ask, Refusal } from '../ask';
@@ -36,7 +37,7 @@ export function readinessOf(world: World, userId: number): RiderReadiness & { n:
     profile: Boolean(name && city && avatarUrl && detailsOf(world, userId).birthDate),
     vehicle: world.garage.vehicles.some(isOwn),
     document: world.documents.some(isOwn),
-    ride: world.rides.some(isOwn),
+    ride: allRides(world).some(isOwn),
     notify: Boolean(world.auth.pushTokens.get(userId)?.token),
   };
   return { n: Object.values(items).filter(Boolean).length, ...items };

@@ -1,5 +1,6 @@
 import { signIn } from '@server/world';
 import { detailsOf } from '@server/world/profile';
+import { ridesOf } from '@server/world/rides';
 import { now } from '@server/world/time';
 
 import { type Family } from '../ask';
@@ -26,7 +27,7 @@ export const account: Family = {
       profile: profileOf(world, me),
       ...{ socials, pushPrefs, applications },
       consents: world.consents.filter(({ ownerId }) => ownerId === me.id),
-      rides: world.rides.filter(({ ownerId }) => ownerId === me.id),
+      rides: ridesOf(world, me.id),
     };
   },
 

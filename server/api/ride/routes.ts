@@ -1,10 +1,9 @@
 import { splitByBrk } from '@/geo/track';
 import { type EarlierRide } from '@/ride/route/loadLists';
 
-import { type Ask, type Family, rowOf } from '../ask';
+import { ownRides, rideOf } from '../activity/records';
+import { type Family } from '../ask';
 import { eventOf } from '../events/records';
-
-const ownRides = ({ world, me }: Ask) => world.rides.filter(({ ownerId }) => ownerId === me.id);
 
 /** What the ride screen can lead a rider along. */
 export const routesToFollow: Family = {
@@ -30,6 +29,6 @@ export const routesToFollow: Family = {
       .reverse(),
   }),
   'GET /rides/:id/route': (ask) => ({
-    route: splitByBrk(rowOf(ownRides(ask), ask.params.id, 'Поездка не найдена').points).pieces,
+    route: splitByBrk(rideOf(ask).points).pieces,
   }),
 };
