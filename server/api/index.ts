@@ -24,6 +24,8 @@ import { areaLayer } from './maps/areaLayer';
 import { packs } from './maps/packs';
 import { mapCatalogue } from './mapTab/catalogue';
 import { reports } from './moderation/reports';
+import { course } from './organizer/course';
+import { qualificationCourse } from './organizer/qualification';
 import { people } from './people/people';
 import { account } from './profile/account';
 import { consents } from './profile/consents';
@@ -73,6 +75,9 @@ export const FAMILIES: Family[] = [
   calendar,
   weather,
   organizing,
+  // organizer
+  course,
+  qualificationCourse,
   // chat
   chats,
   chatSeats,

@@ -123,7 +123,11 @@ const OTHERS = [
 
 const season = (): EventRow[] => [
   race(EVENT.race.today, 'Кубок Таганая, 3-й этап', [0, 9, 2], 'Ключегорск', {
-    staff: { 2: 'organizer', 3: 'marshal' },
+    hasQualification: true,
+    qualificationDate: at(-1),
+    qualificationTimeFrom: '14:00',
+    qualificationTimeTo: '18:00',
+    staff: { 2: 'organizer', 3: 'marshal', 37: 'marshal', 38: 'marshal' },
   }),
   race(EVENT.race.ahead, 'Чёртов трамплин', [12, 10, 2], 'Таймас', {
     raceV2: true,

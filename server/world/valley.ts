@@ -15,6 +15,9 @@ export function placeAt(name: string): LatLng {
   return { lat: lat!, lng: lng! };
 }
 
+export const lengthM = (points: readonly LatLng[]): number =>
+  points.reduce((sum, point, i) => sum + haversineM(points[i - 1] ?? point, point), 0);
+
 /** A trail of the map, with its heights and its length. */
 export function trail(name: string) {
   const points = named(VALLEY.trails, name).points.map(([lng, lat, ele]) => ({
@@ -22,6 +25,5 @@ export function trail(name: string) {
     lng: lng!,
     ele: ele!,
   }));
-  const metres = points.reduce((sum, point, i) => sum + haversineM(points[i - 1] ?? point, point), 0);
-  return { name, points, distanceKm: Math.round(metres / 100) / 10 };
+  return { name, points, distanceKm: Math.round(lengthM(points) / 100) / 10 };
 }

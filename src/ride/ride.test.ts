@@ -124,8 +124,8 @@ test('an organiser’s route stays one for whoever returns to it without paramet
     'Идёт служебная запись. Эталон маршрута нельзя перенацелить — остановите запись.',
     expect.stringMatching(/^Трек сохранён\. \d+ точек добавлены как эталон\.$/),
   ]);
-  expect(server.world.course.routes).toMatchObject([
-    { eventId: '201', day: 2, name: 'Круг А', classes: [{ id: '5' }] },
+  expect(server.world.course.routes.filter(({ name }) => name === 'Круг А')).toMatchObject([
+    { eventId: '201', day: 2, classIds: ['5'] },
   ]);
   expect(server.world.rides).toEqual([]);
 });

@@ -1,6 +1,5 @@
 import { trackKm } from '@/recording/queuedTrack';
 import { type TrackPoint } from '@/recording/records';
-import { type RaceRoute } from '@server/world/course';
 import { type RideRecord } from '@server/world/rides';
 
 import { type Ask, type Family } from '../ask';
@@ -50,35 +49,5 @@ export const rides: Family = {
     return ride
       ? { saved: true, rideId: ride.id, distanceM: ride.distanceM, durationS: ride.durationS }
       : TOO_SHORT;
-  },
-
-  'GET /events/:id/routes': ({ world, params, query }) => ({
-    routes: world.course.routes.filter(
-      ({ eventId, day }) => eventId === params.id && (!query.get('day') || day === Number(query.get('day'))),
-    ),
-    globalCps: [],
-  }),
-
-  'POST /events/:id/routes'({ world, params, body }) {
-    const route: RaceRoute = {
-      id: world.course.routes.length + 1,
-      eventId: params.id!,
-      name: body.name,
-      day: Number(body.day ?? 1),
-      classes: body.classId == null ? [] : [{ id: String(body.classId) }],
-      gpxData: body.gpxData ?? { points: [] },
-      allowedDeviation: body.allowedDeviation,
-      penaltySeconds: body.penaltySeconds,
-      checkpoints: [],
-      createdAt: new Date().toISOString(),
-    };
-    world.course.routes.push(route);
-    return { route };
-  },
-
-  'POST /events/:id/qualification/track'({ world, params, body }) {
-    const track = { filename: body.filename, points: body.points, recordedAt: new Date().toISOString() };
-    world.course.qualificationTracks.set(params.id!, track);
-    return { track };
   },
 };

@@ -1,5 +1,6 @@
 import { splitByBrk } from '@/geo/track';
 import { type EarlierRide } from '@/ride/route/loadLists';
+import { checkpointsOf, routeOf } from '@server/world/course';
 
 import { ownRides, rideOf } from '../activity/records';
 import { type Family } from '../ask';
@@ -10,14 +11,14 @@ export const routesToFollow: Family = {
   'GET /events/:id/route': (ask) => ({ points: eventOf(ask).friendlyRoute?.points ?? [] }),
 
   'GET /events/:id/reference-track'({ world, params, query }) {
-    const recorded = world.course.routes.findLast(
-      ({ eventId, classes }) =>
-        eventId === params.id && (!classes.length || classes.some(({ id }) => id === query.get('classId'))),
+    const classId = query.get('classId');
+    const day = Number(query.get('day')) || 1;
+    const points = routeOf(world.course, params.id!, day, classId)?.points;
+    if (!points?.length) return { enabled: false };
+    const checkpoints = checkpointsOf(world.course, params.id!, day, classId).map(
+      ({ id, type, name, order, lat, lng }) => ({ id, type, name, order, lat, lng }),
     );
-    const course = recorded
-      ? { points: recorded.gpxData.points, checkpoints: recorded.checkpoints }
-      : world.course.marked.get(params.id!);
-    return { enabled: Boolean(course), ...course };
+    return { enabled: true, points, checkpoints };
   },
 
   'GET /rides': (ask) => ({

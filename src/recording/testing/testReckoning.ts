@@ -1,7 +1,7 @@
 import { type LocalServer } from '@server/index';
 import { signIn } from '@server/world';
 
-import { type PendingTrack } from '../records';
+import { type PendingTrack, type TrackPoint } from '../records';
 import { type App, type Phone, startApp, until } from './testPhone';
 
 // How do we know that a phone has lost nothing? In the end everything that was ever safe on its disk is on the server,
@@ -47,7 +47,8 @@ export function reckon({ disk, kept }: Phone, { world }: LocalServer, due: Itera
   const refused = [...disk.values()].map((text) => (JSON.parse(text) as PendingTrack).points);
   const arrived = [
     ...world.rides.map(({ points }) => points),
-    ...world.course.routes.map(({ gpxData }) => gpxData.points),
+    // The seeded routes were not recorded: their points have no time.
+    ...world.course.routes.flatMap(({ points }) => (points[0]?.t ? [points as TrackPoint[]] : [])),
   ];
   const held = [...arrived, ...refused].flatMap((points) => points.map(({ t }) => t));
   const there = new Set(held);
