@@ -28,6 +28,10 @@ const written = (day: string | null | undefined, write: (date: Date) => string):
 export const addDays = (day: string, days: number): string =>
   written(day, (date) => new Date(date.getTime() + days * 86_400_000).toISOString().slice(0, 10));
 
+/** Whole days from `from` to `day`: negative when `day` is the earlier one, NaN when either is no day. */
+export const dayDiff = (day: string, from: string): number =>
+  ((utcOf(day)?.getTime() ?? NaN) - (utcOf(from)?.getTime() ?? NaN)) / 86_400_000;
+
 /** "пт, 5 июн" */
 export const fmtDateShort = (day: string | null | undefined): string =>
   written(

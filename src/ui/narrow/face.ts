@@ -6,8 +6,8 @@ const FACE = 'Oswald-SemiBold';
 const ready = createStore(isLoaded(FACE));
 let asked = false;
 
-/** For the first map, so that the badges find their face ready. */
-export function loadBadgeFace(): void {
+/** For whoever first needs it: a map asks before its badges are drawn. */
+export function loadNarrowFace(): void {
   if (asked) return;
   asked = true;
   loadAsync({ [FACE]: require('./Oswald-SemiBold.ttf') }).then(
@@ -16,6 +16,6 @@ export function loadBadgeFace(): void {
   );
 }
 
-/** The narrow face of figures and initials on badges; a bold one of the phone until it has loaded. */
-export const useBadgeFace = () =>
+/** The narrow face of badges, headlines and large figures; a bold one of the phone until it has loaded. */
+export const useNarrowFace = () =>
   useStore(ready) ? ({ fontFamily: FACE } as const) : ({ fontWeight: '800' } as const);
