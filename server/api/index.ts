@@ -24,8 +24,13 @@ import { areaLayer } from './maps/areaLayer';
 import { packs } from './maps/packs';
 import { mapCatalogue } from './mapTab/catalogue';
 import { reports } from './moderation/reports';
+import { bookings } from './organizer/bookings';
 import { course } from './organizer/course';
+import { eventLife } from './organizer/life';
 import { qualificationCourse } from './organizer/qualification';
+import { rooming } from './organizer/rooming';
+import { staff } from './organizer/staff';
+import { waitlist } from './organizer/waitlist';
 import { people } from './people/people';
 import { account } from './profile/account';
 import { consents } from './profile/consents';
@@ -78,6 +83,12 @@ export const FAMILIES: Family[] = [
   // organizer
   course,
   qualificationCourse,
+  // organizer
+  bookings,
+  eventLife,
+  rooming,
+  staff,
+  waitlist,
   // chat
   chats,
   chatSeats,

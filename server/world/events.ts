@@ -1,10 +1,11 @@
 import { type EventRecord, type InviteStatus } from '@/events/records/event';
 import { type Attendance } from '@/events/records/outing';
-import { type Registration } from '@/events/records/registration';
+import { type Booking } from '@/events/records/registration';
 
 import { riders } from './accounts';
 import { PDF, photo } from './media';
 import { at, dayIn, ZONE } from './time';
+import { tourTerms, withTourStates } from './tours';
 import { placeAt, trail } from './valley';
 
 export type StaffRole = 'organizer' | 'moderator' | 'marshal' | 'guide';
@@ -19,7 +20,7 @@ export type EventRow = EventRecord & {
   attendance?: Record<number, Attendance>;
   clientRequestId?: string;
 };
-export type RegistrationRow = Registration & { eventId: string; userId: number };
+export type RegistrationRow = Booking & { eventId: string; userId: number };
 
 /** The events that other seeds and the walks name: one of each type before, on and after its day. */
 export const EVENT = {
@@ -70,18 +71,7 @@ const race = (id: string, title: string, when: When, place: string, rest: Partia
 
 const tour = (id: string, title: string, when: When, place: string, rest: Partial<EventRow> = {}) =>
   event(id, 'TOUR', title, when, place, {
-    description: 'Хребты, старые лесовозные дороги и баня каждый вечер. Вещи едут в машине сопровождения.',
-    totalSlots: 12,
-    skillLevel: 'INTERMEDIATE',
-    priceTiers: [{ name: 'Стоимость', price: 28_000, until: null }],
-    includedServices: [
-      { label: 'Гид' },
-      { label: 'Ночёвки', count: (when[2] ?? 1) - 1 },
-      { label: 'Питание' },
-      { label: 'Баня' },
-    ],
-    extraServices: [{ id: 'rent', label: 'Аренда мотоцикла', price: 18_000, cap: 3 }],
-    tourInfo: { cover: photo('peaks').url, base: place, tagline: 'Туда, где кончаются дороги' },
+    ...tourTerms(when[0], when[2] ?? 1, place),
     staff: { 7: 'organizer', 19: 'guide' },
     ...rest,
   });
@@ -160,7 +150,8 @@ const season = (): EventRow[] => [
   training(EVENT.training.past, 'Разворот на месте', [-16, 11], 'Ключегорск', { skillLevel: 'ADVANCED' }),
   tour(EVENT.tour.today, 'Юрмашская кругосветка', [-1, 9, 4], 'Старая Пристань', { status: 'ACTIVE' }),
   tour(EVENT.tour.ahead, 'Тропа семи братьев', [24, 9, 3], 'Озёрный Лог', {
-    staff: { 2: 'organizer', 6: 'guide' },
+    staff: { 2: 'organizer', 6: 'guide', 25: 'guide' },
+    requiredDocs: [{ type: 'INSURANCE' }],
   }),
   tour(EVENT.tour.past, 'Золотая осень', [-60, 9, 3], 'Архиповка'),
   ...OTHERS.map(([make, title, days, city], i) =>
@@ -183,7 +174,7 @@ const ENTRANTS: Record<string, number[]> = {
   [EVENT.training.ahead]: [1, 8, 12, 26, 27, 36],
   [EVENT.training.past]: [1, 9, 14, 15],
   [EVENT.tour.today]: [15, 16, 28, 35, 38],
-  [EVENT.tour.ahead]: riders(10, 20),
+  [EVENT.tour.ahead]: riders(10, 21),
   [EVENT.tour.past]: [1, 10, 11, 18, 20, 24],
 };
 
@@ -208,8 +199,13 @@ export function newEvents() {
   const rows = season();
   return {
     rows,
-    registrations: rows.flatMap(admitted),
+    deleted: 0,
+    registrations: rows.flatMap((row) => withTourStates(row, admitted(row), row.id === EVENT.tour.ahead)),
     /** "event account scope" of every consent to be seen. */
     consents: new Set<string>(),
   };
 }
+
+/** The id of a deleted event is not given out again. */
+export const newEventId = ({ events }: { events: ReturnType<typeof newEvents> }): string =>
+  String(300 + events.rows.length + events.deleted);

@@ -20,6 +20,7 @@ import { newReports } from './reports';
 import { newRides } from './rides';
 import { seedEarlierRides } from './rides/season';
 import { newSosCalls } from './sos';
+import { newTourDesk } from './tourDesk';
 import { newTrails } from './trails';
 import { newUploads } from './uploads';
 
@@ -56,6 +57,7 @@ export const newWorld = () => ({
   rides: newRides(),
   sos: newSosCalls(),
   stories: newStories(),
+  tourDesk: newTourDesk(),
   trails: newTrails(),
   uploads: newUploads(),
 });

@@ -4,14 +4,15 @@ import { type ClassResolution } from '@/organizer/create/race/classes';
 import { type World } from '@server/world';
 import { addMessage, groupChat } from '@server/world/chats/rows';
 import { clubsOf } from '@server/world/clubs';
-import { type EventRow } from '@server/world/events';
+import { type EventRow, newEventId } from '@server/world/events';
 import { mediaUrl } from '@server/world/media';
 
 import { type Ask, type Family, keepUpload, Refusal, remove } from '../ask';
 import { eventOf, recordOf } from './records';
+import { promoteWaiting } from '../organizer/seats';
 import { namedRider } from '../people/records';
 
-function ownEvent(ask: Ask): EventRow {
+export function ownEvent(ask: Ask): EventRow {
   const event = eventOf(ask);
   if (event.staff[ask.me.id] !== 'organizer' && !ask.me.roles.includes('ADMIN'))
     throw new Refusal(403, 'Это может только организатор');
@@ -32,6 +33,7 @@ function fill(event: EventRow, { classes, regulationUrl, ...fields }: Partial<Ev
   const idOf = (name: string) => event.classes?.find((one) => one.name === name)?.id ?? `${event.id}-${name}`;
   const withIds = classes?.map((one) => ({ ...one, id: idOf(one.name) }));
   Object.assign(event, fields, withIds && { classes: withIds });
+  if (classes && event.type !== 'RACE') event.totalSlots = classes[0]?.maxRiders;
   if (regulationUrl === undefined) return;
   event.regulationUrl = regulationUrl;
   event.regulation = regulationUrl ? { kind: 'LINK', url: regulationUrl } : null;
@@ -73,7 +75,7 @@ export const organizing: Family = {
     );
     if (known) return { event: recordOf(world, known) };
     if (!fields.title) throw new Refusal(400, 'Укажите название');
-    const id = String(300 + world.events.rows.length);
+    const id = newEventId(world);
     const event: EventRow = { id, staff: { [me.id]: 'organizer' }, invites: {} };
     fill(event, { ...fields, id, status: 'DRAFT' });
     if (!force && ['RACE', 'TOUR'].includes(fields.type)) refuseDuplicates(world, event);
@@ -89,9 +91,11 @@ export const organizing: Family = {
   'PUT /events/:id'(ask) {
     const event = ownEvent(ask);
     const { classResolutions = {}, ...fields } = ask.body;
+    const seatsBefore = event.totalSlots ?? 0;
     fill(event, fields);
     resolveClasses(ask.world, event, classResolutions);
-    return { event: recordOf(ask.world, event) };
+    const waitlistPromoted = promoteWaiting(ask.world, event, (event.totalSlots ?? 0) - seatsBefore);
+    return { event: recordOf(ask.world, event), waitlistPromoted };
   },
   'PATCH /events/:id'(ask) {
     fill(ownEvent(ask), ask.body);

@@ -4,6 +4,7 @@ import { personOf } from '@server/world/accounts';
 import { type EventRow } from '@server/world/events';
 
 import { type Ask, rowOf } from '../ask';
+import { ownBookingOf, tourFigures } from '../organizer/seats';
 
 // An event's row, as the app is told of it.
 
@@ -17,6 +18,7 @@ export function recordOf(world: World, row: EventRow): EventRecord {
   );
   return {
     ...event,
+    ...(row.type === 'TOUR' && tourFigures(world, row)),
     classes: event.classes?.map((one) => ({
       ...one,
       registeredCount: entered.filter(({ classId }) => classId === one.id).length,
@@ -36,7 +38,12 @@ export function entryOf({ world, me }: Ask, row: EventRow): MyEventsEntry | null
   const host = Object.keys(row.staff).find((id) => row.staff[Number(id)] === 'organizer');
   return {
     ...recordOf(world, row),
-    ...{ myRole, myReg, inviteStatus, myAttendance: row.attendance?.[me.id] ?? null },
+    ...{
+      myRole,
+      myReg: myReg && ownBookingOf(myReg),
+      inviteStatus,
+      myAttendance: row.attendance?.[me.id] ?? null,
+    },
     ...(inviteStatus && {
       invitedByName: club?.name ?? personOf(world, Number(host)).name,
       inviteViaClub: Boolean(club),

@@ -56,7 +56,7 @@ export type EventBrief = { id: string } & Sent<{
   registrationAvailable: boolean;
   registrationClosedReason: string;
 
-  includedServices: Sent<{ label: string; count: number }>[];
+  includedServices: Sent<{ id: string; label: string; count: number }>[];
   skillLevel: string;
 }>;
 
@@ -94,7 +94,7 @@ export type EventRecord = EventBrief &
     extraServices: TourExtraService[];
     /** An extra's id → how many riders have taken it. */
     extraTaken: Record<string, number>;
-    requirements: Sent<{ label: string; frequency: string }>[];
+    requirements: Sent<{ id: string; label: string; frequency: string }>[];
     outingInfo: OutingInfo;
     friendlyRoute: FriendlyRoute;
 

@@ -48,3 +48,13 @@ export type EventStaffMember = Person & { id: Id } & Sent<{
     /** A guide's: begins with "LEAD", "TAIL" or "COACH", and holds "TECH" when the guide is the mechanic too. */
     kind: string;
   }>;
+
+/** The answer of `GET /events/:id/admins`. */
+export type EventStaffTeam = Sent<{
+  admins: EventStaffMember[];
+  owner: Person;
+  canManage: boolean;
+  ownerIsMe: boolean;
+  /** Where it is sent, it decides what only the owner may do. */
+  isOwner: boolean;
+}>;

@@ -27,5 +27,28 @@ export type Registration = { id: string } & Sent<{
   /** Before extras. */
   tourFee: number;
   tourExtras: { id: string; label: string; price: number }[];
-  docs: Sent<{ document: { type: string }; status: string }>[];
+  docs: Sent<{
+    id: Id;
+    documentId: Id;
+    document: { type: string; fileUrl?: string | null };
+    /** "APPROVED", "PENDING", "REJECTED", "MISSING". */
+    status: string;
+  }>[];
 }>;
+
+export type BookingUser = { id: Id } & Sent<{ name: string; avatarUrl: string; bike: string; city: string }>;
+
+/** A registration as the event's staff sees it: a row of `GET /registrations/event/:id`. */
+export type Booking = Registration &
+  Sent<{
+    user: BookingUser;
+    /** Rejected once, and sent again. */
+    reappliedAt: string;
+    prevRejectReason: string;
+    /** The receipt. */
+    paymentDocUrl: string;
+    /** The organiser has set `paymentAmount` by hand. */
+    amountManual: boolean;
+    /** Never shown to the rider. */
+    staffNote: string;
+  }>;
