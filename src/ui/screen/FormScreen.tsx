@@ -43,7 +43,7 @@ export function FormScreen({
     <Screen {...screen} bare={Boolean(head)} onBack={leave}>
       {head ? (
         <View style={{ paddingTop: insets.top }}>
-          <ScreenHeader {...head} title={String(screen.title)} onBack={leave} />
+          <ScreenHeader {...head} title={String(screen.title)} right={screen.right} onBack={leave} />
         </View>
       ) : null}
       {top}

@@ -1,0 +1,80 @@
+import { showError } from '@/ui/sheets';
+
+import { createDesk } from './desk';
+
+jest.mock('@/ui/sheets', () => ({ showError: jest.fn() }));
+
+type Tour = { title: string; file?: string };
+
+/** A desk that shows "Старый", and whose further loads are answered by hand. */
+async function openDesk() {
+  const asked: { answer: (tour: Tour) => void; fail: (error: Error) => void }[] = [];
+  const desk = createDesk<Tour, Tour>({
+    load: () => new Promise((answer, fail) => asked.push({ answer, fail })),
+    formOf: (tour) => ({ ...tour }),
+  });
+  const begin = (load = desk.load) => {
+    const done = load();
+    const { answer, fail } = asked.at(-1)!;
+    return {
+      answer: (title: string) => (answer({ title }), done),
+      fail: () => (fail(new Error('Нет связи')), done),
+    };
+  };
+  await begin().answer('Старый');
+  return { desk, begin, shown: desk.state.get };
+}
+
+test('an untouched form follows the server; what is typed while a load runs stays', async () => {
+  const { desk, begin, shown } = await openDesk();
+  await begin().answer('С другого телефона');
+  expect(shown()).toMatchObject({ form: { title: 'С другого телефона' }, dirty: false });
+
+  const load = begin();
+  desk.edit({ title: 'Набранный' });
+  await load.answer('Ещё раз');
+  expect(shown()).toMatchObject({ data: { title: 'Ещё раз' }, form: { title: 'Набранный' }, dirty: true });
+
+  await begin(desk.discard).answer('Отменённый');
+  expect(shown()).toMatchObject({ form: { title: 'Отменённый' }, dirty: false });
+});
+
+test('what is typed during a save, or during the load after it, is still to be saved', async () => {
+  const { desk, begin, shown } = await openDesk();
+  desk.edit({ title: 'Раз' });
+  await desk.save(async () => desk.edit({ title: 'Раз два' }));
+  await begin().answer('Раз');
+  expect(shown()).toMatchObject({ form: { title: 'Раз два' }, dirty: true });
+
+  await desk.save(async () => {});
+  expect(shown().dirty).toBe(false);
+  const load = begin();
+  desk.edit({ title: 'Раз два три' });
+  await load.answer('Раз два');
+  expect(shown()).toMatchObject({ form: { title: 'Раз два три' }, dirty: true });
+});
+
+test('a load from before a save or an upload does not bring the old values back', async () => {
+  const { desk, begin, shown } = await openDesk();
+  desk.edit({ title: 'Новый' });
+  const beforeSave = begin();
+  await desk.save(async () => {});
+  await beforeSave.answer('Старый');
+  const beforeUpload = begin();
+  desk.amend({ file: 'Регламент.pdf' });
+  await beforeUpload.answer('Новый');
+  expect(shown()).toMatchObject({ form: { title: 'Новый', file: 'Регламент.pdf' }, dirty: false });
+});
+
+test('a failed load takes the screen only while nothing would be lost; a failed save loses nothing', async () => {
+  const { desk, begin, shown } = await openDesk();
+  await begin().fail();
+  expect(shown().error?.message).toBe('Нет связи');
+  await begin(desk.retry).answer('Старый');
+
+  desk.edit({ title: 'Набранный' });
+  await begin().fail();
+  await expect(desk.save(() => Promise.reject(new Error('Отказ')))).rejects.toThrow('Отказ');
+  expect(shown()).toMatchObject({ error: null, form: { title: 'Набранный' }, dirty: true });
+  expect(showError).toHaveBeenCalledTimes(1);
+});

@@ -1,0 +1,99 @@
+import { outdateCache } from '@/core/api/client';
+import { newestWins } from '@/core/load/load';
+import { createStore } from '@/core/state/store';
+import { showError } from '@/ui/sheets';
+
+// An organiser types while the screen loads and saves. Whether a reply may touch the form is decided when it arrives.
+
+export type DeskSource<Data, Form> = {
+  /** `before` is what the screen shows: a part that fails to load can keep its earlier value. */
+  load(before: Data | undefined): Promise<Data>;
+  formOf(data: Data): Form;
+};
+
+export type DeskState<Data, Form> = {
+  /** Both are there from the first good load on. */
+  data?: Data;
+  form?: Form;
+  dirty: boolean;
+  /** Grows whenever the form is filled anew: the key of cards that have a state of their own. */
+  generation: number;
+  /** Takes the whole screen. A load that fails under unsaved edits is only a toast. */
+  error: Error | null;
+};
+
+export type FormChange<Form> = Partial<Form> | ((now: Form) => Partial<Form>);
+
+export function createDesk<Data, Form>(source: DeskSource<Data, Form>) {
+  const state = createStore<DeskState<Data, Form>>({ dirty: false, generation: 0, error: null });
+  const put = (part: Partial<DeskState<Data, Form>>) => state.set((now) => ({ ...now, ...part }));
+  const answers = newestWins();
+  let edits = 0;
+  let amendments = 0;
+
+  async function load(mayRefill: boolean): Promise<void> {
+    const counts = answers.ticket();
+    const amendedBefore = amendments;
+    try {
+      const data = await source.load(state.get().data);
+      if (!counts()) return;
+      const { form, dirty, generation } = state.get();
+      const refills = !form || (mayRefill && !dirty && amendments === amendedBefore);
+      put({ data, error: null, ...(refills && { form: source.formOf(data), generation: generation + 1 }) });
+    } catch (error) {
+      if (!counts()) return;
+      if (state.get().dirty) showError(error, 'обновить');
+      else put({ error: error as Error });
+    }
+  }
+
+  function amend(change: FormChange<Form>): void {
+    amendments++;
+    const { form } = state.get();
+    if (form) put({ form: { ...form, ...(typeof change === 'function' ? change(form) : change) } });
+  }
+
+  return {
+    state,
+    /** At focus and at a pull: the form follows the server, unless it has been changed. Never rejects. */
+    load: () => load(true),
+    /** After an action beside the form, which stays as it is. */
+    reload: () => load(false),
+    /** From the error view. */
+    retry(): Promise<void> {
+      put({ data: undefined, form: undefined, dirty: false, error: null });
+      return load(true);
+    },
+    /** Gives up the unsaved edits for what the server has. */
+    discard(): Promise<void> {
+      answers.forget();
+      put({ dirty: false });
+      return load(true);
+    },
+    edit(change: FormChange<Form>): void {
+      edits++;
+      amend(change);
+      put({ dirty: true });
+    },
+    /** A change that needs no saving, as a file that the server has already. */
+    amend,
+    /** What a write has answered with. */
+    setData(change: (now: Data) => Data): void {
+      const { data } = state.get();
+      if (data) put({ data: change(data) });
+    },
+    /** Sends the form, and rejects when that fails. What was typed meanwhile stays unsaved. `load` comes next. */
+    async save<Reply>(send: (form: Form) => Promise<Reply>): Promise<Reply> {
+      const sent = edits;
+      const reply = await send(state.get().form!);
+      answers.forget(); // what was asked for before the save would bring the old values back
+      outdateCache('/events');
+      if (edits === sent) put({ dirty: false });
+      return reply;
+    },
+    /** The screen is gone. */
+    close: answers.forget,
+  };
+}
+
+export type Desk<Data, Form> = ReturnType<typeof createDesk<Data, Form>>;

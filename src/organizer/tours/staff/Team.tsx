@@ -1,0 +1,232 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { StyleSheet } from 'react-native';
+
+import { openDm } from '@/chat/openDm';
+import { type Id, listOf } from '@/core/api/record';
+import { type EventStaffMember, type EventStaffTeam } from '@/events/records/people';
+import { Pressable } from '@/platform/screen/Pressable';
+import { IconButton } from '@/ui/controls/IconButton';
+import { Column, Panel, Row, SectionTitle } from '@/ui/layout';
+import { IconTile } from '@/ui/ListRow';
+import { Avatar } from '@/ui/media/Avatar';
+import { Pill } from '@/ui/Pill';
+import { showToast } from '@/ui/sheets';
+import { Spinner } from '@/ui/Spinner';
+import { C, T, tone } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { type AddRequest, AddStaffSheet } from './AddStaffSheet';
+import { openMemberMenu } from './memberMenu';
+import {
+  alsoTech,
+  type Candidate,
+  isOnRoute,
+  kindOf,
+  type Outing,
+  rightsOf,
+  roleKey,
+  ROLES,
+  staffLabel,
+} from './roles';
+import { Muted, Tags } from '../frame/blocks';
+
+type TeamProps = {
+  eventId: string;
+  /** Absent while it loads. */
+  team: EventStaffTeam | undefined;
+  /** Whom the sheet offers: `candidatesOf`. */
+  participants?: readonly Candidate[];
+  onChanged: () => Promise<unknown>;
+  readOnly?: boolean;
+  /** Somebody to add now. `onAddForDone` tells that the sheet has taken them over. */
+  addFor?: Candidate | null;
+  onAddForDone?: () => void;
+  outing?: Outing;
+};
+
+const OWNER_COLOR = tone('#fb923c', '#b45309');
+const MECHANIC = { label: 'МЕХАНИК', color: tone('#2dd4bf', '#0f766e') };
+
+/** Who runs a tour, a training or a friendly ride. */
+export function Team({
+  eventId,
+  team,
+  participants = [],
+  onChanged,
+  readOnly,
+  addFor,
+  onAddForDone,
+  outing,
+}: TeamProps) {
+  const [adding, setAdding] = useState<AddRequest | null>(null);
+  const [takenOver, setTakenOver] = useState<typeof addFor>(undefined);
+  if (addFor !== takenOver) {
+    setTakenOver(addFor);
+    if (addFor) setAdding({ role: 'LEAD', person: addFor });
+  }
+  useEffect(() => {
+    if (addFor) onAddForDone?.();
+  }, [addFor, onAddForDone]);
+
+  const { accent, where, owner: ownerWord } = kindOf(outing);
+  if (!team) return <Spinner color={accent} style={styles.spinner} />;
+
+  const { owner, ownerIsMe } = team;
+  const canEdit = Boolean(team.canManage) && !readOnly;
+  const isOwner = Boolean(team.isOwner ?? ownerIsMe);
+  const admins = listOf(team.admins);
+  const onRoute = admins.filter(isOnRoute);
+  const vacant = outing
+    ? []
+    : (['LEAD', 'TAIL'] as const).filter((key) => !onRoute.some((one) => roleKey(one) === key));
+  const chips = (rights: string[]) => (outing ? [] : rights);
+
+  const write = (userId: Id, label: string) => (
+    <IconButton icon="chatbubble-outline" label={label} color={accent} onPress={() => openDm(userId)} />
+  );
+  const menu = (member: EventStaffMember) => (
+    <IconButton
+      icon="ellipsis-horizontal"
+      label={`Действия: ${nameOf(member)}`}
+      color={C.mu}
+      onPress={() => openMemberMenu(member, { eventId, outing, canEdit, isOwner, onChanged })}
+    />
+  );
+
+  return (
+    <Column>
+      <SectionTitle>Организация</SectionTitle>
+      {owner ? (
+        <Member
+          person={owner}
+          caption={ownerIsMe ? `${ownerWord} · вы` : ownerWord}
+          tag={{ label: outing === 'training' ? 'ТРЕНЕР' : 'ОРГАНИЗАТОР', color: OWNER_COLOR }}
+          rights={chips(['Все права', 'Деньги', 'Удаление тура'])}
+        >
+          {ownerIsMe ? null : write(owner.userId, 'Написать организатору')}
+        </Member>
+      ) : null}
+      {admins
+        .filter((member) => ['BOTH', 'MOD'].includes(roleKey(member)))
+        .map((member) => (
+          <Member
+            key={member.userId}
+            person={member}
+            caption={staffLabel(member)}
+            rights={chips(rightsOf(member))}
+          >
+            {menu(member)}
+          </Member>
+        ))}
+      {canEdit && isOwner && !outing ? (
+        <Slot label="Добавить со-организатора" accent={accent} onPress={() => setAdding({ role: 'BOTH' })} />
+      ) : null}
+
+      <SectionTitle>{where}</SectionTitle>
+      {onRoute.map((member) => (
+        <Member
+          key={member.userId}
+          person={member}
+          caption={staffLabel(member)}
+          tag={!outing && alsoTech(member) ? MECHANIC : undefined}
+          rights={chips(rightsOf(member).slice(0, 2))}
+        >
+          {write(member.userId, `Написать ${nameOf(member)}`)}
+          {canEdit ? menu(member) : null}
+        </Member>
+      ))}
+      {canEdit ? (
+        <>
+          {vacant.map((role) => (
+            <Slot
+              key={role}
+              label={ROLES[role].label}
+              about={ROLES[role].about}
+              accent={accent}
+              onPress={() => setAdding({ role })}
+            />
+          ))}
+          <Slot
+            label="Добавить в команду"
+            accent={accent}
+            onPress={() => setAdding({ role: outing ? 'COACH' : (vacant[0] ?? 'TECH') })}
+          />
+        </>
+      ) : onRoute.length === 0 ? (
+        <Muted>{outing ? 'Команда не назначена' : 'Гиды пока не назначены'}</Muted>
+      ) : null}
+
+      <AddStaffSheet
+        {...{ eventId, outing, isOwner, participants }}
+        init={adding}
+        onClose={() => setAdding(null)}
+        onDone={async (name, role, tech) => {
+          setAdding(null);
+          await onChanged();
+          showToast(`${name || 'Человек'} теперь ${ROLES[role].short}${tech ? ' и техпомощь' : ''}`);
+        }}
+      />
+    </Column>
+  );
+}
+
+type Person = Pick<EventStaffMember, 'name' | 'avatarUrl'>;
+const nameOf = ({ name }: Person) => name || 'Без имени';
+
+type MemberProps = {
+  person: Person;
+  caption: string;
+  tag?: typeof MECHANIC;
+  rights: string[];
+  children: ReactNode;
+};
+
+const Member = ({ person, caption, tag, rights, children }: MemberProps) => (
+  <Panel style={styles.member}>
+    <Row>
+      <Avatar uri={person.avatarUrl} name={person.name} size={48} />
+      <Column grow gap={2} style={styles.texts}>
+        <Txt kind="h2" lines={1}>
+          {nameOf(person)}
+        </Txt>
+        <Muted lines={1}>{caption}</Muted>
+        {tag ? <Pill small {...tag} /> : null}
+      </Column>
+      {children}
+    </Row>
+    <Tags labels={rights} />
+  </Panel>
+);
+
+type SlotProps = { label: string; about?: string; accent: string; onPress: () => void };
+
+const Slot = ({ label, about, accent, onPress }: SlotProps) => (
+  <Pressable
+    role="button"
+    aria-label={label}
+    onPress={onPress}
+    style={[styles.slot, { borderColor: accent + '77' }]}
+  >
+    <IconTile icon="add" color={accent} />
+    <Column grow gap={2}>
+      <Txt weight="700">{label}</Txt>
+      {about ? <Muted>{about}</Muted> : null}
+    </Column>
+    {about ? <Pill label="Назначить" color={accent} /> : null}
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  spinner: { marginVertical: 24 },
+  member: { padding: 12 },
+  texts: { alignItems: 'flex-start', marginLeft: 2 },
+  slot: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    padding: 12,
+    borderRadius: T.radius.lg,
+    borderWidth: 1,
+    borderStyle: 'dashed',
+  },
+});
