@@ -1,0 +1,13 @@
+import { DaySwipe } from './DaySwipe';
+import { RaceDayScreen } from './RaceDayScreen';
+import { ResultsTable } from './ResultsTable';
+
+export const ParticipantRaceResultsScreen = () => (
+  <RaceDayScreen title="РЕЗУЛЬТАТЫ">
+    {({ eventId, day, twoDay, setDay }) => (
+      <DaySwipe day={day} enabled={twoDay} onChange={setDay}>
+        <ResultsTable mode="race" eventId={eventId} day={day} isOrganizer={false} />
+      </DaySwipe>
+    )}
+  </RaceDayScreen>
+);

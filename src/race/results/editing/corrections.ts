@@ -1,0 +1,107 @@
+import { apiPath } from '@/core/api/apiPath';
+import { api } from '@/core/api/client';
+import { type Id } from '@/core/api/record';
+import { fmtClock } from '@/core/time/clock';
+import { type ActionOptions, openActions, openPrompt, type PromptOptions, runAction, showToast } from '@/ui/sheets';
+
+import { type Attempt, type CpTime, type RaceResultRow, type TimingMode } from '../records';
+import { penaltyBody, type PenaltyTarget } from './penalty';
+import { wallToIso } from './wallToIso';
+
+export type OutStatus = 'DNF' | 'DSQ';
+const TAKING_OUT = { DNF: 'пометить сошедшим (DNF)', DSQ: 'дисквалифицировать (DSQ)' };
+
+function askTime(attempt: Attempt, words: PromptOptions, send: (passedAt: string) => Promise<unknown>) {
+  openPrompt({
+    ...words,
+    multiline: false,
+    optional: false,
+    keyboardType: 'numbers-and-punctuation',
+    onConfirm(text) {
+      const passedAt = wallToIso(text ?? '', attempt.startTime);
+      return passedAt ? send(passedAt) : showToast({ text: 'Формат времени: 13:55:47', tone: 'danger' });
+    },
+  });
+}
+
+/** What an organiser changes in a result. Each is one request, after which the server counts anew. */
+export function corrections(eventId: string, mode: TimingMode, reload: () => unknown) {
+  const base = apiPath`/events/${eventId}/${mode === 'race' ? mode : 'qualification'}`;
+  const lapsOf = (attempt: Attempt) => base + apiPath`/results/${attempt.id}/laps`;
+  const correct = (request: () => Promise<unknown>, options?: ActionOptions) =>
+    runAction(() => request().then(() => void reload()), options);
+  const removing = new Set<Id>();
+
+  return {
+    /** Asked for the status that a row has already, it takes the rider back. */
+    confirmStatus(row: RaceResultRow, target: OutStatus) {
+      const isReturn = row.status === target;
+      const status = isReturn ? 'FINISHED' : target;
+      void correct(() => api.patch(base + apiPath`/results/${row.id}`, { status }), {
+        confirm: {
+          title: `№${row.start_number ?? '—'}`,
+          body: `${isReturn ? 'вернуть в зачёт' : TAKING_OUT[target]}? Действие попадёт в протокол.`,
+          confirmLabel: isReturn ? 'Вернуть' : 'Применить',
+          tone: isReturn ? 'accent' : 'danger',
+        },
+      });
+    },
+
+    addPenalty: (target: PenaltyTarget, minutes: number, reason: string) =>
+      correct(() => api.post(`${base}/penalties`, penaltyBody(mode, target, minutes, reason))),
+
+    async delPenalty(id: Id) {
+      if (removing.has(id)) return;
+      removing.add(id);
+      if (!(await correct(() => api.delete(base + apiPath`/penalties/${id}`)))) removing.delete(id);
+    },
+
+    lapAdd(attempt: Attempt) {
+      askTime(
+        attempt,
+        {
+          title: 'Добавить проезд финиша',
+          body: `Старт участника ${fmtClock(attempt.startTime)}. Введите время проезда — часы:минуты:секунды. Круги перенумеруются по времени, итог пересчитается.`,
+          placeholder: '13:55:47',
+          confirmLabel: 'Добавить',
+        },
+        (passedAt) =>
+          correct(() => api.post(lapsOf(attempt), { passedAt }), { done: { text: 'Проезд добавлен', tone: 'ok' } }),
+      );
+    },
+
+    lapMenu(attempt: Attempt, mark: CpTime, title: string) {
+      const path = lapsOf(attempt) + apiPath`/${mark.id!}`;
+      const clock = fmtClock(mark.passedAt);
+      const words = { title: 'Новое время проезда', body: 'Часы:минуты:секунды', confirmLabel: 'Сохранить' };
+      const held = mark.passedAt ? { placeholder: clock, initial: clock } : { placeholder: '13:55:47' };
+      openActions({
+        title,
+        subtitle: `Проезд ${clock} · круг ${mark.lapNumber}`,
+        items: [
+          {
+            label: 'Изменить время',
+            icon: 'time-outline',
+            onPress: () =>
+              askTime(attempt, { ...words, ...held }, (passedAt) => correct(() => api.patch(path, { passedAt }))),
+          },
+          {
+            label: 'Удалить отметку',
+            icon: 'trash-outline',
+            tone: 'danger',
+            onPress: () =>
+              void correct(() => api.delete(path), {
+                confirm: {
+                  title: 'Удалить отметку?',
+                  body: `${title}, ${clock}. Круги перенумеруются, итог пересчитается.`,
+                  confirmLabel: 'Удалить',
+                  tone: 'danger',
+                },
+              }),
+          },
+        ],
+      });
+    },
+  };
+}
+export type Corrections = ReturnType<typeof corrections>;

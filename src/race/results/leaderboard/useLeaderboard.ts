@@ -1,0 +1,31 @@
+import { useEffect, useRef } from 'react';
+
+import { apiPath } from '@/core/api/apiPath';
+import { listOf } from '@/core/api/record';
+import { usePolling } from '@/core/load/polling';
+import { useApi } from '@/core/load/useApi';
+import { sortClasses } from '@/events/classes';
+
+import { type LeaderboardClass } from '../records';
+
+export const LEADERBOARD_POLL_MS = 10_000;
+const FRESH_MS = 2000;
+
+/** The classes of a day in their order; null while nothing is known of it. A failure is silent. */
+export function useLeaderboard(eventId: string, day: number, live: boolean): LeaderboardClass[] | null {
+  const path = apiPath`/events/${eventId}/race/leaderboard?day=${day}`;
+  const { data, error, reload } = useApi<{ classes?: LeaderboardClass[] }>(path, { onFocus: false });
+
+  // The poll begins with a load of its own, which the day's first one has made needless.
+  const loadBegan = useRef(0);
+  useEffect(() => {
+    loadBegan.current = Date.now();
+  }, [path]);
+  usePolling(live ? path : null, LEADERBOARD_POLL_MS, () => {
+    if (Math.abs(Date.now() - loadBegan.current) <= FRESH_MS) return;
+    loadBegan.current = Date.now();
+    return reload();
+  });
+
+  return data || error ? sortClasses(listOf(data?.classes), 'class_name') : null;
+}

@@ -1,0 +1,96 @@
+import { type ReactNode } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+
+import { Pressable } from '@/platform/screen/Pressable';
+import { Icon } from '@/ui/Icon';
+import { C, readable, T } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { Dot } from '../standing';
+import { tableClass } from './classes';
+import { type Filters } from './lines';
+
+type ChipProps = { label: string; on: boolean; color: string; sign?: ReactNode; onPress: () => void };
+
+const Chip = ({ label, on, color, sign, onPress }: ChipProps) => (
+  <Pressable
+    role="button"
+    aria-label={label}
+    aria-selected={on}
+    hitSlop={4}
+    onPress={onPress}
+    style={[styles.chip, on && { borderColor: color, backgroundColor: color + '22' }]}
+  >
+    {sign}
+    <Txt kind="bodySm" weight="700" color={on ? readable(color) : C.mu} maxFontSizeMultiplier={1.4}>
+      {label}
+    </Txt>
+  </Pressable>
+);
+
+type FilterChipsProps = {
+  codes: string[];
+  filters: Filters;
+  isOrganizer: boolean;
+  onChange: (change: Partial<Filters>) => void;
+};
+
+export function FilterChips({ codes, filters: { classCode, problems }, isOrganizer, onChange }: FilterChipsProps) {
+  // A class that was chosen on the other day keeps its chip, or the choice could not be taken back.
+  const offered = classCode && !codes.includes(classCode) ? [...codes, classCode] : codes;
+  const hasChoice = offered.length > 1 || classCode !== null;
+  if (!hasChoice && !isOrganizer) return null;
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={styles.scroller}
+      contentContainerStyle={styles.row}
+    >
+      {hasChoice ? (
+        <>
+          <Chip label="Общая" on={!classCode} color={C.acc} onPress={() => onChange({ classCode: null })} />
+          {offered.map((code) => {
+            const known = tableClass(code);
+            return (
+              <Chip
+                key={code}
+                label={known?.label ?? code}
+                on={code === classCode}
+                color={known?.color ?? C.acc}
+                sign={<Dot color={known?.color ?? '#888'} />}
+                onPress={() => onChange({ classCode: code === classCode ? null : code })}
+              />
+            );
+          })}
+        </>
+      ) : null}
+      {isOrganizer ? (
+        <Chip
+          label="Проблемные"
+          on={problems}
+          color={C.red}
+          sign={<Icon name="alert-circle-outline" size={15} color={problems ? C.red : C.mu} />}
+          onPress={() => onChange({ problems: !problems })}
+        />
+      ) : null}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  scroller: { flexGrow: 0, flexShrink: 0, marginTop: 10 },
+  row: { gap: 8, paddingHorizontal: 16, paddingBottom: 4 },
+  chip: {
+    height: 36,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: 12,
+    borderRadius: T.radius.pill,
+    borderWidth: 1,
+    borderColor: C.brd,
+    backgroundColor: C.bg2,
+  },
+});

@@ -1,0 +1,49 @@
+import { useEffect, useMemo } from 'react';
+
+import { apiPath } from '@/core/api/apiPath';
+import { listOf, type Sent } from '@/core/api/record';
+import { useLastDefined } from '@/core/load/previous';
+import { useApi } from '@/core/load/useApi';
+
+import { type QualificationCheckpoint, type RaceCheckpoint, type RaceRoute } from '../../course/records';
+import { type RaceResultRow } from '../records';
+import { cpMapOf } from './timeline';
+
+type Course = Sent<{ globalCps: RaceCheckpoint[]; routes: RaceRoute[]; checkpoints: QualificationCheckpoint[] }>;
+
+const NONE: RaceResultRow[] = [];
+
+function useLogged(what: string, error: unknown) {
+  useEffect(() => {
+    if (error) console.log(what, (error as Error).message);
+  }, [what, error]);
+}
+
+/** The table's rows, undefined until the first load has ended, and the checkpoints that their marks name. */
+export function useResults(eventId: string, isRace: boolean, day: number) {
+  const course = useApi<Course>(
+    isRace ? apiPath`/events/${eventId}/routes?day=${day}` : apiPath`/events/${eventId}/qualification/checkpoints`,
+    { onFocus: false, keepPrevious: true },
+  );
+  const { data, error, reload } = useApi<Sent<{ results: RaceResultRow[] }>>(
+    isRace ? apiPath`/events/${eventId}/race/results?day=${day}` : apiPath`/events/${eventId}/qualification/results`,
+    { onFocus: false },
+  );
+  useLogged('cps', course.error);
+  useLogged('results', error);
+
+  // The rows of the day before stay while another day loads, but not once it has failed to.
+  const sent = Array.isArray(data?.results) ? data.results : NONE;
+  const rows = useLastDefined(data || error ? sent : undefined);
+
+  const cpMap = useMemo(() => {
+    const { globalCps, routes, checkpoints } = course.data ?? {};
+    return cpMapOf([
+      ...listOf(globalCps),
+      ...listOf(routes).flatMap((route) => listOf(route.checkpoints)),
+      ...listOf(checkpoints).map((one) => ({ ...one, order: one.position })),
+    ]);
+  }, [course.data]);
+
+  return { rows, cpMap, reload };
+}

@@ -1,0 +1,50 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useMemo } from 'react';
+
+import { apiPath } from '@/core/api/apiPath';
+import { useApi } from '@/core/load/useApi';
+import { Icon } from '@/ui/Icon';
+import { Row } from '@/ui/layout';
+import { LuxEmpty } from '@/ui/lux';
+import { Spinner } from '@/ui/Spinner';
+import { C } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { type StartList } from '../course/records';
+import { RaceDayScreen } from '../results/RaceDayScreen';
+import { EntryList } from './EntryList';
+import { buildSections, summaryOf } from './sections';
+
+function PublishedList({ eventId, day }: { eventId: string; day: number }) {
+  const { mine } = useLocalSearchParams<{ mine?: string | string[] }>();
+  const { data, loading } = useApi<{ startList?: StartList | null }>(
+    apiPath`/events/${eventId}/start-list?day=${day}&status=PUBLISHED`,
+    { onFocus: false },
+  );
+  const list = data?.startList;
+  const sections = useMemo(() => buildSections(list), [list]);
+
+  if (list && sections.length) {
+    const summary = (
+      <Row>
+        <Icon name="flag" size={15} color={C.accTxt} />
+        <Txt weight="700">{summaryOf(list)}</Txt>
+      </Row>
+    );
+    return <EntryList sections={sections} format={list.format} mine={[mine].flat()[0]} header={summary} />;
+  }
+  if (loading) return <Spinner size="large" style={{ flex: 1 }} />;
+  return (
+    <LuxEmpty
+      icon="list-outline"
+      title="Ведомость ещё не опубликована"
+      sub="Организатор опубликует стартовый порядок ближе к гонке. Загляните позже."
+    />
+  );
+}
+
+export const ParticipantStartListScreen = () => (
+  <RaceDayScreen title="СТАРТОВАЯ ВЕДОМОСТЬ">
+    {({ eventId, day }) => <PublishedList key={day} eventId={eventId} day={day} />}
+  </RaceDayScreen>
+);

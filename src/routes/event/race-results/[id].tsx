@@ -1,0 +1,1 @@
+export { ParticipantRaceResultsScreen as default } from '@/race/results/ParticipantRaceResultsScreen';

@@ -1,0 +1,1 @@
+export { ParticipantStartListScreen as default } from '@/race/startList/ParticipantStartListScreen';
