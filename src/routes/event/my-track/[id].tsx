@@ -1,0 +1,1 @@
+export { MyTrackMapScreen as default } from '@/race/track/MyTrackMapScreen';
