@@ -23,6 +23,8 @@ import { vehicles } from './garage/vehicles';
 import { areaLayer } from './maps/areaLayer';
 import { packs } from './maps/packs';
 import { mapCatalogue } from './mapTab/catalogue';
+import { marks } from './marshal/marks';
+import { scanner } from './marshal/scanner';
 import { reports } from './moderation/reports';
 import { bookings } from './organizer/bookings';
 import { course } from './organizer/course';
@@ -39,6 +41,8 @@ import { documents } from './profile/documents';
 import { profile } from './profile/profile';
 import { roles } from './profile/roles';
 import { publishing } from './publish/publishing';
+import { resultCorrections } from './race/corrections';
+import { raceResults } from './race/results';
 import { live } from './recording/live';
 import { rides } from './recording/rides';
 import { company } from './ride/company';
@@ -89,6 +93,11 @@ export const FAMILIES: Family[] = [
   rooming,
   staff,
   waitlist,
+  // race, marshal
+  raceResults,
+  resultCorrections,
+  marks,
+  scanner,
   // chat
   chats,
   chatSeats,

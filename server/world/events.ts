@@ -113,6 +113,7 @@ const OTHERS = [
 
 const season = (): EventRow[] => [
   race(EVENT.race.today, 'Кубок Таганая, 3-й этап', [0, 9, 2], 'Ключегорск', {
+    status: 'ACTIVE',
     hasQualification: true,
     qualificationDate: at(-1),
     qualificationTimeFrom: '14:00',

@@ -20,6 +20,7 @@ import { newReports } from './reports';
 import { newRides } from './rides';
 import { seedEarlierRides } from './rides/season';
 import { newSosCalls } from './sos';
+import { newTiming } from './timing';
 import { newTourDesk } from './tourDesk';
 import { newTrails } from './trails';
 import { newUploads } from './uploads';
@@ -57,6 +58,7 @@ export const newWorld = () => ({
   rides: newRides(),
   sos: newSosCalls(),
   stories: newStories(),
+  timing: newTiming(),
   tourDesk: newTourDesk(),
   trails: newTrails(),
   uploads: newUploads(),

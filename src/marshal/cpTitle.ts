@@ -18,6 +18,9 @@ export function cpTitle(point: Point, isQual: boolean | null | undefined): strin
   const phase = isQual ? 'квалификации' : 'гонки';
   if (point.type === 'START') return `Старт ${phase}`;
   if (point.type === 'FINISH') return `Финиш ${phase}`;
-  const name = (point.name ?? '').trim().replace(/\((день \d|квал\.)\)$/i, '').trim();
+  const name = (point.name ?? '')
+    .trim()
+    .replace(/\((день \d|квал\.)\)$/i, '')
+    .trim();
   return dotted(`${cpNumbered(point)} ${phase}`, !/^(кп|cp|checkpoint)[\s-]*\d*$/i.test(name) && name);
 }

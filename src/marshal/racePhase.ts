@@ -18,4 +18,5 @@ export function racePhase(event: Scheduled | null | undefined, now = Date.now())
   return end && now > Date.parse(end) ? 'race' : 'qual';
 }
 
-export const isOffPhase = (phase: Phase | null, isQual: boolean): boolean => phase === (isQual ? 'race' : 'qual');
+export const isOffPhase = (phase: Phase | null, isQual: boolean): boolean =>
+  phase === (isQual ? 'race' : 'qual');

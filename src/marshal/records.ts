@@ -48,9 +48,20 @@ export type CpPassAnswer = Sent<{
   totalLaps: number;
 }>;
 
-export type LineRider = { registrationId: Id } & Sent<{ startNumber: number; name: string; startedAt: string }>;
-export type StartLine = { line: number } & Sent<{ plannedAt: string; startedAt: string; riders: LineRider[] }>;
-export type StartLines = Sent<{ startList: Sent<{ format: string; intervalSeconds: number }>; lines: StartLine[] }>;
+export type LineRider = { registrationId: Id } & Sent<{
+  startNumber: number;
+  name: string;
+  startedAt: string;
+}>;
+export type StartLine = { line: number } & Sent<{
+  plannedAt: string;
+  startedAt: string;
+  riders: LineRider[];
+}>;
+export type StartLines = Sent<{
+  startList: Sent<{ format: string; intervalSeconds: number }>;
+  lines: StartLine[];
+}>;
 
 export type CheckpointLogRow = { id: Id } & Sent<{
   /** One for each attempt. */

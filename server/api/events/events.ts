@@ -16,7 +16,4 @@ export const events: Family = {
     else ask.world.events.consents.delete(consentKey(ask, scope));
     return { granted: Boolean(granted) };
   },
-
-  // Nobody has timed a rider here yet.
-  'GET /events/:id/race/my-timing': () => ({ results: [] }),
 };

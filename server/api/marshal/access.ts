@@ -16,13 +16,21 @@ export const postsOf = ({ course }: World, eventId: string, userId: number): Mar
     .map(({ id, type, name, order, day }) => ({ id, type, name, order, day, isQual: false })),
   ...qualificationPointsOf(course, eventId)
     .filter(({ marshalId }) => marshalId === userId)
-    .map(({ id, type, name, position }) => ({ id: `q${id}`, qualId: id, type, name, position, isQual: true })),
+    .map(({ id, type, name, position }) => ({
+      id: `q${id}`,
+      qualId: id,
+      type,
+      name,
+      position,
+      isQual: true,
+    })),
 ];
 
 /** The event of the path, for those who may time it. */
 export function timedEvent(ask: Ask): EventRow {
   const event = eventOf(ask);
-  if (isOneOf(ask, event, ['organizer', 'marshal']) || postsOf(ask.world, event.id, ask.me.id).length) return event;
+  if (isOneOf(ask, event, ['organizer', 'marshal']) || postsOf(ask.world, event.id, ask.me.id).length)
+    return event;
   throw new Refusal(403, 'Отметки ставят только маршалы этой гонки');
 }
 
@@ -31,7 +39,11 @@ export function checkpointFor(ask: Ask, mode: TimingMode) {
   const { id: eventId } = timedEvent(ask);
   const { checkpoints, qualificationPoints } = ask.world.course;
   const find = <Point extends { id: number; eventId: string }>(points: Point[]) =>
-    rowOf(points.filter((point) => point.eventId === eventId), ask.params.checkpointId, 'КП не найден');
+    rowOf(
+      points.filter((point) => point.eventId === eventId),
+      ask.params.checkpointId,
+      'КП не найден',
+    );
   if (mode !== 'race') return { point: find(qualificationPoints), stage: qualification(eventId) };
   const point = find(checkpoints);
   return { point, stage: raceDay(eventId, point.day) };

@@ -2,17 +2,29 @@ import { type CpPassAnswer } from '@/marshal/records';
 import { type TimingMode } from '@/race/results/records';
 import { type World } from '@server/world';
 import { type RegistrationRow } from '@server/world/events';
-import { addAttempt, addMark, attemptsOf, nextId, pointsOf, type RejectRow, type Stage } from '@server/world/timing/rows';
+import {
+  addAttempt,
+  addMark,
+  attemptsOf,
+  nextId,
+  pointsOf,
+  type RejectRow,
+  type Stage,
+} from '@server/world/timing/rows';
 import { type Run, runOf } from '@server/world/timing/standings';
 
 import { type Ask, type Family, Refusal, remove, rowOf } from '../ask';
-import { inBothModes, stageOf } from '../race/resultRecords';
 import { checkpointFor, instantOf, timedEvent } from './access';
+import { inBothModes, stageOf } from '../race/resultRecords';
 
 // A phone that has not heard the answer sends its mark again. The same path with the same time is the same mark.
 
 const entered = ({ world, params }: Ask, id: unknown) =>
-  rowOf(world.events.registrations.filter(({ eventId }) => eventId === params.id), String(id), 'Участник не найден');
+  rowOf(
+    world.events.registrations.filter(({ eventId }) => eventId === params.id),
+    String(id),
+    'Участник не найден',
+  );
 
 /** False for a rider who has started this race day at another time. */
 function start(ask: Ask, mode: TimingMode, { id }: RegistrationRow): boolean {
@@ -23,7 +35,8 @@ function start(ask: Ask, mode: TimingMode, { id }: RegistrationRow): boolean {
   if (earlier.some((attempt) => attempt.startTime === startTime)) return true;
   if (mode === 'race' && earlier.length) return false;
   addAttempt(ask.world, stage, id, startTime);
-  if (mode === 'race' && (event.status === 'PUBLISHED' || event.status === 'REG_CLOSED')) event.status = 'ACTIVE';
+  if (mode === 'race' && (event.status === 'PUBLISHED' || event.status === 'REG_CLOSED'))
+    event.status = 'ACTIVE';
   return true;
 }
 
@@ -31,7 +44,13 @@ type Point = ReturnType<typeof pointsOf>[number];
 type Pass = { stage: Stage; point: Point; registration: RegistrationRow; passedAt: string };
 
 /** Keeps a pass that it refuses: the organiser may know better. */
-function refuse({ world, me }: Ask, pass: Pass, code: RejectRow['code'], message: string, details = {}): never {
+function refuse(
+  { world, me }: Ask,
+  pass: Pass,
+  code: RejectRow['code'],
+  message: string,
+  details = {},
+): never {
   const { stage, point, registration, passedAt } = pass;
   const kept = { ...stage, registrationId: registration.id, checkpointId: point.id, passedAt };
   forgetReject(world, pass);
@@ -45,7 +64,11 @@ const forgetReject = ({ timing }: World, { registration, passedAt }: Pass) =>
 /** The like of this checkpoint where the rider really is on the course: in the race, or in the qualification. */
 function rightScanner(world: World, { stage, point, registration }: Pass) {
   const running = world.timing.attempts.findLast(
-    (one) => one.registrationId === registration.id && one.mode !== stage.mode && !one.out && !runOf(world, one).finishedAt,
+    (one) =>
+      one.registrationId === registration.id &&
+      one.mode !== stage.mode &&
+      !one.out &&
+      !runOf(world, one).finishedAt,
   );
   if (!running) return null;
   const alike = (of: Stage) => pointsOf(world, of).filter(({ type }) => type === point.type);
@@ -65,9 +88,12 @@ function missedBefore(world: World, { stage, point, registration }: Pass, run: R
 function takePass(ask: Ask, pass: Pass): CpPassAnswer {
   const { world } = ask;
   const { stage, point, registration, passedAt } = pass;
-  const attempt = attemptsOf(world, stage, registration.id).findLast(({ startTime }) => startTime <= passedAt);
+  const attempt = attemptsOf(world, stage, registration.id).findLast(
+    ({ startTime }) => startTime <= passedAt,
+  );
   const run = attempt && runOf(world, attempt);
-  if (run?.marks.some((mark) => mark.checkpointId === point.id && mark.at === passedAt)) return { duplicate: true };
+  if (run?.marks.some((mark) => mark.checkpointId === point.id && mark.at === passedAt))
+    return { duplicate: true };
 
   if (!run || (run.finishedAt && run.finishedAt < passedAt)) {
     const target = rightScanner(world, pass);
@@ -77,7 +103,8 @@ function takePass(ask: Ask, pass: Pass): CpPassAnswer {
   }
 
   const lap = run.finishes.filter(({ at }) => at < passedAt).length + 1;
-  const held = point.type === 'CP' && run.marks.find((mark) => mark.lap === lap && mark.checkpointId === point.id);
+  const held =
+    point.type === 'CP' && run.marks.find((mark) => mark.lap === lap && mark.checkpointId === point.id);
   if (held && !held.missed) return { duplicate: true };
   if (held) {
     // It was written off as missed while this mark waited for a network.
@@ -87,7 +114,9 @@ function takePass(ask: Ask, pass: Pass): CpPassAnswer {
 
   const missed = missedBefore(world, pass, run, lap);
   if (missed.length && !ask.body.force) {
-    const missedCps = missed.map((one) => one.name || `КП-${'position' in one ? one.position + 1 : one.order}`);
+    const missedCps = missed.map(
+      (one) => one.name || `КП-${'position' in one ? one.position + 1 : one.order}`,
+    );
     throw new Refusal(409, `Нет отметок: ${missedCps.join(', ')}`, { missedCps });
   }
   const justBefore = new Date(Date.parse(passedAt) - 1).toISOString();
@@ -95,12 +124,18 @@ function takePass(ask: Ask, pass: Pass): CpPassAnswer {
   addMark(world, run.attempt, point.id, passedAt);
   forgetReject(world, pass);
   const { totalLaps, totalSec } = runOf(world, run.attempt);
-  return { lapNumber: lap, totalLaps, isFinalLap: point.type === 'FINISH' && lap === totalLaps, totalTimeSec: totalSec };
+  return {
+    lapNumber: lap,
+    totalLaps,
+    isFinalLap: point.type === 'FINISH' && lap === totalLaps,
+    totalTimeSec: totalSec,
+  };
 }
 
 export const marks: Family = inBothModes((mode) => ({
   [`POST /events/:id/${mode}/results/:registrationId/start`](ask) {
-    if (!start(ask, mode, entered(ask, ask.params.registrationId))) throw new Refusal(409, 'Участник уже стартовал');
+    if (!start(ask, mode, entered(ask, ask.params.registrationId)))
+      throw new Refusal(409, 'Участник уже стартовал');
     return { ok: true };
   },
 

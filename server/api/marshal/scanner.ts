@@ -5,10 +5,10 @@ import { attemptsOf, registrationOf, startListOf } from '@server/world/timing/ro
 import { standingsOf } from '@server/world/timing/standings';
 
 import { type Ask, type Family, rowOf } from '../ask';
+import { checkpointFor, postsOf, timedEvent } from './access';
 import { eventOf } from '../events/records';
 import { raceCheckpointOf } from '../organizer/courseRecords';
 import { inBothModes, riderOf, stageOf } from '../race/resultRecords';
-import { checkpointFor, postsOf, timedEvent } from './access';
 
 function logOf(ask: Ask, mode: TimingMode): CheckpointLogRow[] {
   const { point, stage } = checkpointFor(ask, mode);
@@ -16,7 +16,12 @@ function logOf(ask: Ask, mode: TimingMode): CheckpointLogRow[] {
     const { name, startNumber, className } = riderOf(ask.world, registration);
     return runs.flatMap(({ attempt, marks, totalLaps, totalSec }, i): CheckpointLogRow[] => {
       const shared = {
-        ...{ result_id: attempt.id, start_number: startNumber, participant_name: name, class_name: className },
+        ...{
+          result_id: attempt.id,
+          start_number: startNumber,
+          participant_name: name,
+          class_name: className,
+        },
         ...{ attempt_number: i + 1, total_attempts: runs.length, laps_in_attempt: totalLaps },
         ...{ status: attempt.out ?? (totalSec === null ? 'RUNNING' : 'FINISHED'), total_time_sec: totalSec },
       };
@@ -40,7 +45,12 @@ export const scanner: Family = {
     const event = eventOf(ask);
     const checkpoints = postsOf(ask.world, event.id, ask.me.id);
     const role = event.staff[ask.me.id]?.toUpperCase() ?? (checkpoints.length ? 'MARSHAL' : null);
-    return { role, checkpoints, isQualMarshal: checkpoints.some(({ isQual }) => isQual), canEdit: role === 'ORGANIZER' };
+    return {
+      role,
+      checkpoints,
+      isQualMarshal: checkpoints.some(({ isQual }) => isQual),
+      canEdit: role === 'ORGANIZER',
+    };
   },
 
   'GET /events/:id/marshal/participants'(ask) {
@@ -49,13 +59,23 @@ export const scanner: Family = {
       .filter((row) => row.eventId === eventId && row.status !== 'REJECTED')
       .map((row): MarshalParticipant => {
         const { name, startNumber, className } = riderOf(ask.world, row);
-        return { id: row.id, status: row.status, classId: row.classId, class: { name: className }, name, startNumber };
+        return {
+          id: row.id,
+          status: row.status,
+          classId: row.classId,
+          class: { name: className },
+          name,
+          startNumber,
+        };
       });
     return { registrations };
   },
 
   'GET /events/:id/race/checkpoints/:checkpointId': (ask) => ({
-    checkpoint: raceCheckpointOf(ask.world, rowOf(ask.world.course.checkpoints, checkpointFor(ask, 'race').point.id)),
+    checkpoint: raceCheckpointOf(
+      ask.world,
+      rowOf(ask.world.course.checkpoints, checkpointFor(ask, 'race').point.id),
+    ),
   }),
 
   ...inBothModes((mode) => ({
@@ -73,7 +93,12 @@ export const scanner: Family = {
         const registration = registrationOf(world, registrationId);
         if (!registration) return [];
         const { name, startNumber } = riderOf(world, registration);
-        return { registrationId, name, startNumber, startedAt: attemptsOf(world, stage, registrationId)[0]?.startTime };
+        return {
+          registrationId,
+          name,
+          startNumber,
+          startedAt: attemptsOf(world, stage, registrationId)[0]?.startTime,
+        };
       });
       const startedAt = riders.flatMap((rider) => rider.startedAt ?? []).sort()[0];
       return { line, plannedAt: entries[0]!.plannedStartAt, startedAt, riders };

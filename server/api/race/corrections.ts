@@ -3,9 +3,9 @@ import { type TimingMode } from '@/race/results/records';
 import { addMark, addPenalty, attemptsOf, inStage, pointsOf, qualification } from '@server/world/timing/rows';
 
 import { type Ask, type Family, Refusal, remove, rowOf } from '../ask';
+import { inBothModes, penaltyOf } from './resultRecords';
 import { instantOf } from '../marshal/access';
 import { eventFor, ORGANIZERS } from '../organizer/access';
-import { inBothModes, penaltyOf } from './resultRecords';
 
 /** The rows of the organiser's own event. */
 function own<Row extends { eventId: string; mode: TimingMode }>(ask: Ask, rows: Row[], mode: TimingMode) {
@@ -37,11 +37,19 @@ export const resultCorrections: Family = {
     [`POST /events/:id/${mode}/penalties`](ask) {
       const { world, body, params } = ask;
       const first = attemptsOf(world, qualification(params.id!), String(body.registrationId))[0];
-      const attempt = attemptOf(ask, mode, String(body.raceResultId ?? body.qualificationResultId ?? first?.id));
+      const attempt = attemptOf(
+        ask,
+        mode,
+        String(body.raceResultId ?? body.qualificationResultId ?? first?.id),
+      );
       const { eventId, day, registrationId } = attempt;
       const row = addPenalty(world, {
         ...{ eventId, mode, day, registrationId, attemptId: attempt.id },
-        ...{ type: String(body.type), penaltySec: secondsOf(ask), reason: body.reason ? String(body.reason) : null },
+        ...{
+          type: String(body.type),
+          penaltySec: secondsOf(ask),
+          reason: body.reason ? String(body.reason) : null,
+        },
         ...{ checkpointId: Number(body.checkpointId) || null, lapNumber: Number(body.lapNumber) || null },
       });
       return { penalty: penaltyOf(world, row) };

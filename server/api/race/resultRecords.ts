@@ -3,7 +3,15 @@ import { type RaceResultRow, type TimingMode } from '@/race/results/records';
 import { type World } from '@server/world';
 import { personOf } from '@server/world/accounts';
 import { type RegistrationRow } from '@server/world/events';
-import { classOf, type PenaltyRow, qualification, raceDay, registrationOf, type Stage, type StartListRow } from '@server/world/timing/rows';
+import {
+  classOf,
+  type PenaltyRow,
+  qualification,
+  raceDay,
+  registrationOf,
+  type Stage,
+  type StartListRow,
+} from '@server/world/timing/rows';
 import { type Standing } from '@server/world/timing/standings';
 
 import { type Ask, type Family } from '../ask';
@@ -47,7 +55,11 @@ export function resultRowOf(world: World, standing: Standing): RaceResultRow {
   return {
     ...{ id, registration_id: registration.id, status, place, gapSec, attempts: runs.length },
     ...{ participant_name: name, start_number: startNumber, class_name: className, bike },
-    ...{ total_time_sec: run.totalSec, effectiveTimeSec: standing.effectiveSec, totalPenaltySec: standing.penaltySec },
+    ...{
+      total_time_sec: run.totalSec,
+      effectiveTimeSec: standing.effectiveSec,
+      totalPenaltySec: standing.penaltySec,
+    },
     time_bar_min: run.attempt.mode === 'race' ? classOf(world, registration)?.timeBarMin : null,
     penalties: penalties.map(({ id, penaltySec, reason }) => ({ id, penalty_sec: penaltySec, reason })),
     all_attempts: runs.map(({ attempt, marks, totalSec }, i) => ({
@@ -60,7 +72,10 @@ export function resultRowOf(world: World, standing: Standing): RaceResultRow {
   };
 }
 
-export const startListRecord = (world: World, { status, format, config, entries }: StartListRow): StartList => ({
+export const startListRecord = (
+  world: World,
+  { status, format, config, entries }: StartListRow,
+): StartList => ({
   ...{ status, format, config },
   entries: entries.flatMap((entry, i) => {
     const registration = registrationOf(world, entry.registrationId);

@@ -5,23 +5,35 @@ import { attemptsOf, pointsOf, raceDay, type Stage, startListOf } from '@server/
 import { elapsedSec, runOf, type Standing, standingsOf } from '@server/world/timing/standings';
 
 import { type Ask, type Family } from '../ask';
+import { dayOf, inBothModes, resultRowOf, riderOf, stageOf, startListRecord } from './resultRecords';
 import { eventOf } from '../events/records';
 import { isOneOf, ORGANIZERS } from '../organizer/access';
-import { dayOf, inBothModes, resultRowOf, riderOf, stageOf, startListRecord } from './resultRecords';
 
 const myRegistration = ({ world, params, me }: Ask) =>
   world.events.registrations.find(({ eventId, userId }) => eventId === params.id && userId === me.id);
 
-function boardRow(world: World, stage: Stage, standing: Standing, i: number, [leader]: Standing[]): LeaderboardRow {
+function boardRow(
+  world: World,
+  stage: Stage,
+  standing: Standing,
+  i: number,
+  [leader]: Standing[],
+): LeaderboardRow {
   const { registration, status, run, effectiveSec, penaltySec } = standing;
   const { name, bike, team, startNumber } = riderOf(world, registration);
   const elapsed = elapsedSec(run);
   const leaderThere = elapsedSec(leader!.run, run.marks.length);
-  const passed = pointsOf(world, stage, registration.classId).findIndex(({ id }) => id === run.marks.at(-1)?.checkpointId);
+  const passed = pointsOf(world, stage, registration.classId).findIndex(
+    ({ id }) => id === run.marks.at(-1)?.checkpointId,
+  );
   return {
     ...{ userId: registration.userId, name, bike, team, start_number: startNumber },
     ...{ status, finished: status === 'FINISHED', elapsedSec: elapsed, effectiveSec, penaltySec },
-    ...{ lapsDone: run.finishes.length, totalLaps: run.totalLaps, cpLabel: passed > 0 ? `КП ${passed}` : 'Старт' },
+    ...{
+      lapsDone: run.finishes.length,
+      totalLaps: run.totalLaps,
+      cpLabel: passed > 0 ? `КП ${passed}` : 'Старт',
+    },
     place: status === 'FINISHED' || (status === 'RUNNING' && elapsed !== null) ? i + 1 : null,
     gapSec: standing.gapSec ?? (elapsed !== null && leaderThere !== null ? elapsed - leaderThere : null),
   };
@@ -57,7 +69,11 @@ export const raceResults: Family = {
     if (!mine) return { ...entered, hasResult: false };
     return {
       ...{ ...entered, hasResult: true, status: mine.status, place: mine.place },
-      ...{ totalTimeSec: mine.run.totalSec, effectiveTimeSec: mine.effectiveSec, penaltySec: mine.penaltySec },
+      ...{
+        totalTimeSec: mine.run.totalSec,
+        effectiveTimeSec: mine.effectiveSec,
+        penaltySec: mine.penaltySec,
+      },
       classSize: standings.filter((one) => one.registration.classId === registration.classId).length,
       penalties: mine.penalties.map(({ type, reason, penaltySec }) => ({ type, reason, penaltySec })),
     };
@@ -65,7 +81,9 @@ export const raceResults: Family = {
 
   'GET /events/:id/race/my-qual-result'(ask): MyQualResult {
     const registration = myRegistration(ask);
-    const mine = standingsOf(ask.world, stageOf(ask, 'qualification')).find((one) => one.registration === registration);
+    const mine = standingsOf(ask.world, stageOf(ask, 'qualification')).find(
+      (one) => one.registration === registration,
+    );
     if (!mine?.place) return { hasResult: false };
     const { className } = riderOf(ask.world, mine.registration);
     return { hasResult: true, totalTimeSec: mine.effectiveSec, place: mine.place, className };

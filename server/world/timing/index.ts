@@ -37,7 +37,8 @@ function ride(world: Timed, stage: Stage, registrationId: string, startTime: str
   let passed = Date.parse(startTime);
   for (let i = 0; i < points.length * lapsFor(world, stage, registration); i++) {
     passed += Math.round((lapSec * pace) / points.length + ((registration.userId * (i + 3) * 7) % 29)) * 1000;
-    if (passed < Date.now()) addMark(world, attempt, points[i % points.length]!.id, new Date(passed).toISOString());
+    if (passed < Date.now())
+      addMark(world, attempt, points[i % points.length]!.id, new Date(passed).toISOString());
   }
   return attempt;
 }
@@ -57,7 +58,13 @@ export function newTiming(): Timing {
   const world = { timing, course: newCourse(), events: newEvents() };
   const attempt = (stage: Stage, userId: number) => attemptsOf(world, stage, entry(stage, userId))[0]!;
   const penalise = (stage: Stage, userId: number, minutes: number, reason: string) =>
-    addPenalty(world, { ...stage, registrationId: entry(stage, userId), type: 'MANUAL', penaltySec: minutes * 60, reason });
+    addPenalty(world, {
+      ...stage,
+      registrationId: entry(stage, userId),
+      type: 'MANUAL',
+      penaltySec: minutes * 60,
+      reason,
+    });
   const retire = (stage: Stage, userId: number) =>
     Object.assign(attempt(stage, userId), { out: 'DNF' }).marks.splice(1);
 
@@ -72,7 +79,12 @@ export function newTiming(): Timing {
   attempt(DAY_1, 13).marks[1]!.missed = true;
   penalise(DAY_1, 16, 2, 'Посторонняя помощь на броде');
   retire(DAY_1, 22);
-  const reject = (userId: number, minutes: number, code: 'WRONG_SCANNER' | 'NOT_STARTED', checkpointId: number) =>
+  const reject = (
+    userId: number,
+    minutes: number,
+    code: 'WRONG_SCANNER' | 'NOT_STARTED',
+    checkpointId: number,
+  ) =>
     timing.rejects.push({
       ...{ ...DAY_1, id: nextId(world), registrationId: entry(DAY_1, userId) },
       ...{ checkpointId, passedAt: minutesAgo(minutes), code, marshalId: 3 },

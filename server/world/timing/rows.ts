@@ -10,8 +10,10 @@ export type Stage = { eventId: string; mode: TimingMode; day: number };
 export const raceDay = (eventId: string, day: number): Stage => ({ eventId, mode: 'race', day });
 export const qualification = (eventId: string): Stage => ({ eventId, mode: 'qualification', day: 1 });
 
-export const inStage = ({ eventId, mode, day }: Stage) => (row: Stage) =>
-  row.eventId === eventId && row.mode === mode && row.day === day;
+export const inStage =
+  ({ eventId, mode, day }: Stage) =>
+  (row: Stage) =>
+    row.eventId === eventId && row.mode === mode && row.day === day;
 
 /** The time of a missed checkpoint only gives it its lap. */
 export type MarkRow = { id: number; checkpointId: number; at: string; missed?: boolean };
@@ -84,7 +86,8 @@ export type Timed = {
 
 export const nextId = ({ timing }: Timed): number => ++timing.lastId;
 
-export const registrationOf = ({ events }: Timed, id: string) => events.registrations.find((row) => row.id === id);
+export const registrationOf = ({ events }: Timed, id: string) =>
+  events.registrations.find((row) => row.id === id);
 
 export const classOf = ({ events }: Timed, { eventId, classId }: RegistrationRow) =>
   events.rows.find(({ id }) => id === eventId)?.classes?.find(({ id }) => id === classId);
@@ -94,14 +97,20 @@ export const pointsOf = ({ course }: Timed, { eventId, mode, day }: Stage, class
   mode === 'race' ? checkpointsOf(course, eventId, day, classId) : qualificationPointsOf(course, eventId);
 
 export const lapsFor = (world: Timed, { eventId, mode }: Stage, registration: RegistrationRow): number =>
-  (mode === 'race' ? classOf(world, registration)?.laps : world.course.qualifications.get(eventId)?.laps) || 1;
+  (mode === 'race' ? classOf(world, registration)?.laps : world.course.qualifications.get(eventId)?.laps) ||
+  1;
 
 export const attemptsOf = ({ timing }: Timed, stage: Stage, registrationId: string): AttemptRow[] =>
   timing.attempts
     .filter((row) => row.registrationId === registrationId && inStage(stage)(row))
     .sort((a, b) => a.startTime.localeCompare(b.startTime));
 
-export function addAttempt(world: Timed, stage: Stage, registrationId: string, startTime: string): AttemptRow {
+export function addAttempt(
+  world: Timed,
+  stage: Stage,
+  registrationId: string,
+  startTime: string,
+): AttemptRow {
   const attempt = { ...stage, id: nextId(world), registrationId, startTime, marks: [] };
   world.timing.attempts.push(attempt);
   return attempt;

@@ -1,11 +1,21 @@
 import { type ResultStatus } from '@/race/results/records';
 
 import { type RegistrationRow } from '../events';
-import { type AttemptRow, attemptsOf, inStage, lapsFor, pointsOf, registrationOf, type Stage, type Timed } from './rows';
+import {
+  type AttemptRow,
+  attemptsOf,
+  inStage,
+  lapsFor,
+  pointsOf,
+  registrationOf,
+  type Stage,
+  type Timed,
+} from './rows';
 
 // Nothing of a result is stored: laps, times and places are worked out of the marks whenever somebody asks.
 
-export const secondsFrom = (from: string, to: string): number => Math.round((Date.parse(to) - Date.parse(from)) / 1000);
+export const secondsFrom = (from: string, to: string): number =>
+  Math.round((Date.parse(to) - Date.parse(from)) / 1000);
 
 /** An attempt with its marks in the order of time, each in its lap. */
 export function runOf(world: Timed, attempt: AttemptRow) {
@@ -32,7 +42,9 @@ export type Run = ReturnType<typeof runOf>;
 function resultOf(world: Timed, stage: Stage, registration: RegistrationRow) {
   const runs = attemptsOf(world, stage, registration.id).map((attempt) => runOf(world, attempt));
   const { id, out } = runs[0]!.attempt;
-  const given = world.timing.penalties.filter((row) => row.registrationId === registration.id && inStage(stage)(row));
+  const given = world.timing.penalties.filter(
+    (row) => row.registrationId === registration.id && inStage(stage)(row),
+  );
   const penaltiesOf = ({ attempt }: Run) =>
     given.filter(({ type, attemptId }) => type !== 'MISSED_CP' || attemptId === attempt.id);
   const penaltySecOf = (run: Run) => penaltiesOf(run).reduce((sum, { penaltySec }) => sum + penaltySec, 0);
@@ -78,6 +90,10 @@ export function standingsOf(world: Timed, stage: Stage): Standing[] {
   return results.map((result) => {
     if (result.status !== 'FINISHED') return { ...result, place: null, gapSec: null };
     const rivals = results.filter(({ registration }) => registration.classId === result.registration.classId);
-    return { ...result, place: rivals.indexOf(result) + 1, gapSec: result.effectiveSec! - rivals[0]!.effectiveSec! };
+    return {
+      ...result,
+      place: rivals.indexOf(result) + 1,
+      gapSec: result.effectiveSec! - rivals[0]!.effectiveSec!,
+    };
   });
 }

@@ -10,14 +10,16 @@ export function buildStartList(
   world: Timed,
   eventId: string,
   { format, config, day }: StartListRequest,
-  firstStartMs = Date.parse(world.events.rows.find(({ id }) => id === eventId)!.startDate!) + (day - 1) * DAY_MS,
+  firstStartMs = Date.parse(world.events.rows.find(({ id }) => id === eventId)!.startDate!) +
+    (day - 1) * DAY_MS,
 ): StartListRow {
   const qualified = new Map(
     standingsOf(world, qualification(eventId))
       .filter(({ place }) => day === 1 && place)
       .map(({ registration, place }) => [registration.id, place!]),
   );
-  const classRank = (classId: unknown) => config.classOrder.map(String).indexOf(String(classId)) + 1 || Infinity;
+  const classRank = (classId: unknown) =>
+    config.classOrder.map(String).indexOf(String(classId)) + 1 || Infinity;
   const riders = world.events.registrations
     .filter((row) => row.eventId === eventId && row.status === 'ADMITTED')
     .sort(
@@ -33,8 +35,16 @@ export function buildStartList(
     const isFull = positionInWave === lineSize || (i > 0 && classId !== riders[i - 1]!.classId);
     if (format !== 'MASS' && isFull) [waveNumber, positionInWave] = [waveNumber + 1, 0];
     positionInWave++;
-    const plannedStartAt = new Date(firstStartMs + (waveNumber - 1) * (config.intervalSeconds ?? 0) * 1000).toISOString();
-    return { registrationId: id, fromQualification: qualified.has(id), waveNumber, positionInWave, plannedStartAt };
+    const plannedStartAt = new Date(
+      firstStartMs + (waveNumber - 1) * (config.intervalSeconds ?? 0) * 1000,
+    ).toISOString();
+    return {
+      registrationId: id,
+      fromQualification: qualified.has(id),
+      waveNumber,
+      positionInWave,
+      plannedStartAt,
+    };
   });
   return { eventId, day, status: 'DRAFT', format, config, entries };
 }

@@ -33,7 +33,11 @@ export function MyRaceCard({ eventId, twoDay, className, actions }: MyRaceCardPr
   if (!result) {
     return (
       <Panel>
-        {loading ? <Spinner style={{ padding: 16 }} /> : <Txt color={C.mu}>Не удалось загрузить результат</Txt>}
+        {loading ? (
+          <Spinner style={{ padding: 16 }} />
+        ) : (
+          <Txt color={C.mu}>Не удалось загрузить результат</Txt>
+        )}
         {loading ? null : <ActionsRow actions={actions} />}
       </Panel>
     );

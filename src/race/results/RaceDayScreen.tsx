@@ -20,7 +20,9 @@ export function RaceDayScreen({ title, children }: { title: string; children: (d
   const twoDay = Boolean(event && isTwoDay(event));
   return (
     <Screen title={title} subtitle={event?.title} fallback={apiPath`/event/${eventId}`}>
-      {twoDay ? <DayTabs day={day} onChange={setDay} style={{ marginHorizontal: 16, marginBottom: 10 }} /> : null}
+      {twoDay ? (
+        <DayTabs day={day} onChange={setDay} style={{ marginHorizontal: 16, marginBottom: 10 }} />
+      ) : null}
       {children({ eventId, day, twoDay, setDay })}
     </Screen>
   );

@@ -33,7 +33,9 @@ type ClassSectionProps = { of: LeaderboardClass; myNumber?: number | null; final
 function ClassSection({ of: { class_name: code, rows: sent }, myNumber, final }: ClassSectionProps) {
   const rows = listOf(sent);
   const leader = final ? leaderTime(rows) : null;
-  const { top, between, mine } = final ? finalRows(rows, myNumber) : { top: rows, between: 0, mine: undefined };
+  const { top, between, mine } = final
+    ? finalRows(rows, myNumber)
+    : { top: rows, between: 0, mine: undefined };
   const draw = (row: LeaderboardRow) => (
     <BoardRow key={row.userId} {...row} mine={isMine(row, myNumber)} final={final} leader={leader} />
   );
@@ -99,7 +101,8 @@ export function RaceLeaderboard({ eventId, myNumber, twoDay, final = false }: Ra
           ))}
           {final ? null : (
             <Txt kind="caption" weight="500" color={C.mu2} center>
-              по отметкам маршалов · время — от старта до финиша или до последней отметки; ниже — отставание от лидера в этой точке
+              по отметкам маршалов · время — от старта до финиша или до последней отметки; ниже — отставание
+              от лидера в этой точке
             </Txt>
           )}
         </>

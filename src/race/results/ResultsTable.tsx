@@ -71,14 +71,18 @@ export function ResultsTable({ mode, eventId, day = 1, isOrganizer = true }: Res
   const renderLine = useCallback(
     ({ item }: { item: TableLine }) => {
       if (item.kind === 'head') {
-        return <ClassHead title={item.title} color={item.color} counts={item.counts} columns={FINAL_COLUMNS} />;
+        return (
+          <ClassHead title={item.title} color={item.color} counts={item.counts} columns={FINAL_COLUMNS} />
+        );
       }
       const { row, place, gap } = item;
       const open = row.id === openId;
       return (
         <>
           <ResultRow row={row} place={place} gap={gap} isRace={isRace} open={open} onToggle={toggle} />
-          {open ? <Detail row={row} cpMap={cpMap} isRace={isRace} editing={isOrganizer ? editing : undefined} /> : null}
+          {open ? (
+            <Detail row={row} cpMap={cpMap} isRace={isRace} editing={isOrganizer ? editing : undefined} />
+          ) : null}
         </>
       );
     },
@@ -121,7 +125,9 @@ export function ResultsTable({ mode, eventId, day = 1, isOrganizer = true }: Res
           />
         </Appearing>
       )}
-      {penalty ? <PenaltyForm target={penalty} onSubmit={editing.addPenalty} onClose={() => setPenalty(null)} /> : null}
+      {penalty ? (
+        <PenaltyForm target={penalty} onSubmit={editing.addPenalty} onClose={() => setPenalty(null)} />
+      ) : null}
     </View>
   );
 }

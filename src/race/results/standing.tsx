@@ -62,7 +62,14 @@ export const ClassHead = ({ title, color, counts, columns }: ClassHeadProps) => 
 type ColumnHeadProps = { width?: number; align?: 'center' | 'right'; children: string };
 
 const ColumnHead = ({ width, align, children }: ColumnHeadProps) => (
-  <Txt kind="label" color={C.mu2} grow={!width} lines={1} maxFontSizeMultiplier={1.2} style={{ width, textAlign: align, fontSize: 10 }}>
+  <Txt
+    kind="label"
+    color={C.mu2}
+    grow={!width}
+    lines={1}
+    maxFontSizeMultiplier={1.2}
+    style={{ width, textAlign: align, fontSize: 10 }}
+  >
     {children}
   </Txt>
 );

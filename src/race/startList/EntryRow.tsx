@@ -7,8 +7,8 @@ import { Pill } from '@/ui/Pill';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type StartListEntry } from '../course/records';
 import { fmtPlanned } from './sections';
+import { type StartListEntry } from '../course/records';
 
 type EntryRowProps = {
   entry: StartListEntry;
@@ -56,7 +56,13 @@ export const EntryRow = memo(function EntryRow({ entry, format, mine }: EntryRow
 });
 
 const styles = StyleSheet.create({
-  row: { minHeight: 54, paddingHorizontal: 10, paddingVertical: 7, borderRadius: T.radius.md, backgroundColor: C.bg2 },
+  row: {
+    minHeight: 54,
+    paddingHorizontal: 10,
+    paddingVertical: 7,
+    borderRadius: T.radius.md,
+    backgroundColor: C.bg2,
+  },
   mine: { backgroundColor: C.acc + '1f' },
   position: { minWidth: 22, alignItems: 'center' },
   number: {

@@ -10,10 +10,10 @@ import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type StartList } from '../course/records';
-import { RaceDayScreen } from '../results/RaceDayScreen';
 import { EntryList } from './EntryList';
 import { buildSections, summaryOf } from './sections';
+import { type StartList } from '../course/records';
+import { RaceDayScreen } from '../results/RaceDayScreen';
 
 function PublishedList({ eventId, day }: { eventId: string; day: number }) {
   const { mine } = useLocalSearchParams<{ mine?: string | string[] }>();

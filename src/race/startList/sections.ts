@@ -28,7 +28,10 @@ export const lineSections = (entries: StartListEntry[]): StartListSection[] =>
     .map((wave) => {
       const data = entries.filter(({ waveNumber }) => waveNumber === wave);
       const planned = fmtPlanned(data[0]!.plannedStartAt);
-      const sub = dotted(planned && `старт ≈ ${planned}`, data.some((one) => one.fromQualification) && 'Квалификация');
+      const sub = dotted(
+        planned && `старт ≈ ${planned}`,
+        data.some((one) => one.fromQualification) && 'Квалификация',
+      );
       return { title: `Линия ${wave ?? '—'}`, sub: sub || undefined, data };
     });
 

@@ -17,7 +17,11 @@ import { type ConformanceCandidate, type ConformanceMap } from '../course/record
 
 type Verdict = { words: string; icon: IconName; color: string };
 
-const PENDING: Verdict = { words: 'на проверке у организатора', icon: 'time-outline', color: readable(C.gold) };
+const PENDING: Verdict = {
+  words: 'на проверке у организатора',
+  icon: 'time-outline',
+  color: readable(C.gold),
+};
 const DECIDED: Record<string, Verdict> = {
   ACCEPTED: { words: 'штраф применён', icon: 'alert-circle-outline', color: readable(C.gold) },
   REJECTED: { words: 'не засчитана', icon: 'close-circle-outline', color: C.mu2 },
@@ -32,7 +36,12 @@ function ShortcutRow({ shortcut, onPress }: { shortcut: ConformanceCandidate; on
   const length = fmtLen(shortcut.skippedM);
   const { words, icon, color } = own(DECIDED, shortcut.status) ?? PENDING;
   return (
-    <Pressable role="button" aria-label={`Срезка ${length}, показать на карте`} onPress={onPress} style={styles.row}>
+    <Pressable
+      role="button"
+      aria-label={`Срезка ${length}, показать на карте`}
+      onPress={onPress}
+      style={styles.row}
+    >
       <Icon name="search" size={16} color={LINE_COLOR.miss} />
       <Txt weight="800" style={styles.fixed}>
         {length}
@@ -50,7 +59,13 @@ function ShortcutRow({ shortcut, onPress }: { shortcut: ConformanceCandidate; on
   );
 }
 
-function Shortcuts({ map, onPress }: { map: ConformanceMap; onPress: (shortcut: ConformanceCandidate) => void }) {
+function Shortcuts({
+  map,
+  onPress,
+}: {
+  map: ConformanceMap;
+  onPress: (shortcut: ConformanceCandidate) => void;
+}) {
   const shortcuts = candidatesOf(map, 'SHORTCUT');
   return (
     <ScrollView style={styles.list} contentContainerStyle={styles.rows}>
@@ -66,7 +81,12 @@ function Shortcuts({ map, onPress }: { map: ConformanceMap; onPress: (shortcut: 
 
 /** The rider's own day against the course, as the organiser's comparison has left it. */
 export function MyTrackMapScreen() {
-  const { id, regId = '', day = '1', twoDay } = useLocalSearchParams<{ id: string; regId?: string; day?: string; twoDay?: string }>();
+  const {
+    id,
+    regId = '',
+    day = '1',
+    twoDay,
+  } = useLocalSearchParams<{ id: string; regId?: string; day?: string; twoDay?: string }>();
   const query = useConformanceMap(id, regId, day || 1);
   const { rider, coveragePct } = query.data ?? {};
   return (

@@ -8,7 +8,15 @@ import { ModalWindow } from './ModalWindow';
 import { SheetHeading } from './SheetHeading';
 
 /** A card in the middle of a dimmed screen, for as long as it is mounted. A tap beside it does not close it. */
-export function CenterCard({ title, onClose, children }: { title: string; onClose: () => void; children: ReactNode }) {
+export function CenterCard({
+  title,
+  onClose,
+  children,
+}: {
+  title: string;
+  onClose: () => void;
+  children: ReactNode;
+}) {
   const shown = useSharedValue(0);
   useEffect(() => shown.set(withTiming(1, { duration: M.dur.fast })), [shown]);
   const fading = useAnimatedStyle(() => ({ opacity: shown.get() }));

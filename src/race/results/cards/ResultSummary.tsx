@@ -101,7 +101,14 @@ export function ResultSummary({ result, code }: { result: MyRaceResult; code?: s
 }
 
 const styles = StyleSheet.create({
-  plate: { minWidth: 62, maxWidth: 92, alignItems: 'center', padding: 6, borderRadius: T.radius.md, borderWidth: 2 },
+  plate: {
+    minWidth: 62,
+    maxWidth: 92,
+    alignItems: 'center',
+    padding: 6,
+    borderRadius: T.radius.md,
+    borderWidth: 2,
+  },
   time: { alignItems: 'flex-end' },
   fact: { flexShrink: 1 },
   sum: { paddingTop: 10, borderTopWidth: 1, borderTopColor: C.brd },

@@ -30,7 +30,14 @@ export function CoverageBar({ pct }: { pct?: number | null }) {
   );
 }
 
-export const TrackBox = ({ title, sub, spoken, coverage, hasMap, onOpen }: TrackSummary & { onOpen: () => void }) => (
+export const TrackBox = ({
+  title,
+  sub,
+  spoken,
+  coverage,
+  hasMap,
+  onOpen,
+}: TrackSummary & { onOpen: () => void }) => (
   <Pressable
     role="button"
     aria-label={spoken}
@@ -52,7 +59,14 @@ export const TrackBox = ({ title, sub, spoken, coverage, hasMap, onOpen }: Track
 );
 
 const styles = StyleSheet.create({
-  box: { flexDirection: 'row', alignItems: 'center', gap: 10, padding: 12, borderRadius: T.radius.md, backgroundColor: C.bg3 },
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    padding: 12,
+    borderRadius: T.radius.md,
+    backgroundColor: C.bg3,
+  },
   pressed: { opacity: 0.75 },
   track: { height: 6, borderRadius: 3, overflow: 'hidden', backgroundColor: '#ff2d5566' },
   fill: { flex: 1, backgroundColor: '#22c55e' },

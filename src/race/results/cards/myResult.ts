@@ -9,7 +9,8 @@ export const RESULT_STATUS_TEXT: Record<string, string> = {
 };
 
 /** A place counts only behind the finish line. */
-export const placeOf = ({ status, place }: MyRaceResult): number | null => (status === 'FINISHED' && place) || null;
+export const placeOf = ({ status, place }: MyRaceResult): number | null =>
+  (status === 'FINISHED' && place) || null;
 
 export function headline(result: MyRaceResult): string {
   if (result.status !== 'FINISHED') return own(RESULT_STATUS_TEXT, result.status) ?? 'Без результата';
@@ -21,10 +22,21 @@ export const classLine = (result: MyRaceResult, label: string): string =>
 
 const isLine = (line: MyRaceResult['track']) => (line?.points?.length ?? 0) > 1;
 
-export type TrackSummary = { title: string; sub: string; spoken: string; coverage: number | null; hasMap: boolean };
+export type TrackSummary = {
+  title: string;
+  sub: string;
+  spoken: string;
+  coverage: number | null;
+  hasMap: boolean;
+};
 
 /** What is told of the rider's track against the course; null when there is nothing to tell. */
-export function trackSummary({ conformance, track, reference, registrationId }: MyRaceResult): TrackSummary | null {
+export function trackSummary({
+  conformance,
+  track,
+  reference,
+  registrationId,
+}: MyRaceResult): TrackSummary | null {
   const hasMap = registrationId != null && (isLine(track) || isLine(reference));
   if (!conformance && !hasMap) return null;
   if (conformance?.coverage_pct != null) {
@@ -43,7 +55,11 @@ export function trackSummary({ conformance, track, reference, registrationId }: 
   }
   const uncompared = { coverage: null, hasMap, spoken: 'Мой трек и срезки на карте' };
   if (!isLine(track)) {
-    return { ...uncompared, title: 'Нет трека для сверки', sub: 'Привяжите поездку ниже — и трек попадёт в сверку' };
+    return {
+      ...uncompared,
+      title: 'Нет трека для сверки',
+      sub: 'Привяжите поездку ниже — и трек попадёт в сверку',
+    };
   }
   const sub = hasMap ? 'Мой трек и эталон на карте' : 'Организатор ещё не сверял трек';
   return { ...uncompared, title: 'Сверка с маршрутом', sub };

@@ -31,7 +31,14 @@ export function PenaltyForm({ target, onSubmit, onClose }: PenaltyFormProps) {
 
   return (
     <CenterCard title={`Штраф · ${target.row.participant_name ?? ''}`} onClose={onClose}>
-      <TextField autoFocus label="Минуты" placeholder="1" keyboardType="number-pad" value={typed} onChangeText={setTyped} />
+      <TextField
+        autoFocus
+        label="Минуты"
+        placeholder="1"
+        keyboardType="number-pad"
+        value={typed}
+        onChangeText={setTyped}
+      />
       <TextField label="Причина" placeholder="Нарушение правил…" value={reason} onChangeText={setReason} />
       <Row style={{ marginTop: 6 }}>
         <Button grow look="plain" label="Отмена" onPress={onClose} />

@@ -7,9 +7,9 @@ import { C, HUE, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { type RaceResultRow } from '../records';
+import { type OutStatus } from './corrections';
 import { isOverLimit } from '../table/lines';
 import { type MissedCheckpoint } from '../table/timeline';
-import { type OutStatus } from './corrections';
 
 export type OnPenalty = (row: RaceResultRow, missed?: MissedCheckpoint) => void;
 
@@ -53,7 +53,14 @@ export function StatusActions({ row, onPenalty, onStatus }: StatusActionsProps) 
     <Row wrap>
       <Button small look="tinted" icon="add" color={C.gold} label="Штраф" onPress={() => onPenalty(row)} />
       {isOverLimit(row) ? (
-        <Button small look="tinted" icon="timer-outline" color={C.red} label="Вне лимита → Сошёл" onPress={() => onStatus(row, 'DNF')} />
+        <Button
+          small
+          look="tinted"
+          icon="timer-outline"
+          color={C.red}
+          label="Вне лимита → Сошёл"
+          onPress={() => onStatus(row, 'DNF')}
+        />
       ) : null}
       {out('DNF', C.mu2)}
       {out('DSQ', C.red)}

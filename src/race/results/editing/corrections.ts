@@ -2,7 +2,14 @@ import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { type Id } from '@/core/api/record';
 import { fmtClock } from '@/core/time/clock';
-import { type ActionOptions, openActions, openPrompt, type PromptOptions, runAction, showToast } from '@/ui/sheets';
+import {
+  type ActionOptions,
+  openActions,
+  openPrompt,
+  type PromptOptions,
+  runAction,
+  showToast,
+} from '@/ui/sheets';
 
 import { type Attempt, type CpTime, type RaceResultRow, type TimingMode } from '../records';
 import { penaltyBody, type PenaltyTarget } from './penalty';
@@ -66,7 +73,9 @@ export function corrections(eventId: string, mode: TimingMode, reload: () => unk
           confirmLabel: 'Добавить',
         },
         (passedAt) =>
-          correct(() => api.post(lapsOf(attempt), { passedAt }), { done: { text: 'Проезд добавлен', tone: 'ok' } }),
+          correct(() => api.post(lapsOf(attempt), { passedAt }), {
+            done: { text: 'Проезд добавлен', tone: 'ok' },
+          }),
       );
     },
 
@@ -83,7 +92,9 @@ export function corrections(eventId: string, mode: TimingMode, reload: () => unk
             label: 'Изменить время',
             icon: 'time-outline',
             onPress: () =>
-              askTime(attempt, { ...words, ...held }, (passedAt) => correct(() => api.patch(path, { passedAt }))),
+              askTime(attempt, { ...words, ...held }, (passedAt) =>
+                correct(() => api.patch(path, { passedAt })),
+              ),
           },
           {
             label: 'Удалить отметку',

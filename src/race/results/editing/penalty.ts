@@ -8,7 +8,12 @@ export type PenaltyTarget = { row: RaceResultRow; missed?: MissedCheckpoint };
 export const suggestedReason = ({ missed }: PenaltyTarget): string =>
   missed ? dotted(`Пропуск ${missed.name}`, missed.lap && `круг ${missed.lap}`) : '';
 
-export const penaltyBody = (mode: TimingMode, { row, missed }: PenaltyTarget, minutes: number, reason: string) => ({
+export const penaltyBody = (
+  mode: TimingMode,
+  { row, missed }: PenaltyTarget,
+  minutes: number,
+  reason: string,
+) => ({
   registrationId: row.registration_id,
   penaltySec: minutes * 60,
   reason: reason.trim() || null,

@@ -5,6 +5,13 @@ export function wallToIso(text: string, startInstant: string | null | undefined)
   if (!typed || Number.isNaN(start.getTime())) return null;
   const [, hours, minutes, seconds = 0] = typed;
   const after = (days: number) =>
-    new Date(start.getFullYear(), start.getMonth(), start.getDate() + days, Number(hours), Number(minutes), Number(seconds));
+    new Date(
+      start.getFullYear(),
+      start.getMonth(),
+      start.getDate() + days,
+      Number(hours),
+      Number(minutes),
+      Number(seconds),
+    );
   return (after(0) > start ? after(0) : after(1)).toISOString();
 }

@@ -5,7 +5,8 @@ import { fmtRaceTime } from '../times';
 
 const PODIUM = 3;
 
-const outText = ({ status }: LeaderboardRow) => (status === 'DNF' ? 'Сошёл' : status === 'DSQ' ? 'Дискв.' : null);
+const outText = ({ status }: LeaderboardRow) =>
+  status === 'DNF' ? 'Сошёл' : status === 'DSQ' ? 'Дискв.' : null;
 
 export const isMine = (row: LeaderboardRow, myNumber: number | null | undefined): boolean =>
   myNumber != null && row.start_number === myNumber;
@@ -19,7 +20,11 @@ export function countsText(rows: LeaderboardRow[], final: boolean): string {
 /** After the race: the podium, and the rider's own row with the number of those in between. */
 export function finalRows(rows: LeaderboardRow[], myNumber: number | null | undefined) {
   const at = rows.findIndex((row) => isMine(row, myNumber));
-  return { top: rows.slice(0, PODIUM), between: Math.max(0, at - PODIUM), mine: at >= PODIUM ? rows[at] : undefined };
+  return {
+    top: rows.slice(0, PODIUM),
+    between: Math.max(0, at - PODIUM),
+    mine: at >= PODIUM ? rows[at] : undefined,
+  };
 }
 
 export const leaderTime = (rows: LeaderboardRow[]): number | null =>

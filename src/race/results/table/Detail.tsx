@@ -10,8 +10,8 @@ import { FadeInUp } from '@/ui/motion/FadeInUp';
 import { C, HUE, M, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type Corrections } from '../editing/corrections';
 import { MissedWarning, type OnPenalty, StatusActions } from '../editing/controls';
+import { type Corrections } from '../editing/corrections';
 import { type Attempt, type RaceResultRow } from '../records';
 import { fmtSec } from '../times';
 import { Laps } from './Laps';
@@ -52,7 +52,14 @@ function Calculation({ row, onRemove }: { row: RaceResultRow; onRemove?: (penalt
             {reason || 'штраф'}
           </Txt>
           {onRemove ? (
-            <IconButton bare size={36} icon="close-circle" color={C.mu2} label="Убрать" onPress={() => onRemove(id)} />
+            <IconButton
+              bare
+              size={36}
+              icon="close-circle"
+              color={C.mu2}
+              label="Убрать"
+              onPress={() => onRemove(id)}
+            />
           ) : null}
         </Row>
       ))}
@@ -73,7 +80,12 @@ function Calculation({ row, onRemove }: { row: RaceResultRow; onRemove?: (penalt
   );
 }
 
-type DetailProps = { row: RaceResultRow; cpMap: CpMap; isRace: boolean; /** The organiser's. */ editing?: Editing };
+type DetailProps = {
+  row: RaceResultRow;
+  cpMap: CpMap;
+  isRace: boolean;
+  /** The organiser's. */ editing?: Editing;
+};
 
 /** What stands under the open row: the laps, and how the counted time comes about. */
 export function Detail({ row, cpMap, isRace, editing }: DetailProps) {
@@ -83,16 +95,30 @@ export function Detail({ row, cpMap, isRace, editing }: DetailProps) {
       {listOf(row.all_attempts).map((attempt) => (
         <Column key={attempt.id}>
           {isRace ? null : <AttemptHead {...attempt} />}
-          <Laps attempt={attempt} cpMap={cpMap} onMark={laps && ((mark, title) => laps.lapMenu(attempt, mark, title))} />
+          <Laps
+            attempt={attempt}
+            cpMap={cpMap}
+            onMark={laps && ((mark, title) => laps.lapMenu(attempt, mark, title))}
+          />
           {laps ? (
-            <Button small look="link" icon="add" color={HUE.blue} label="Добавить проезд финиша" onPress={() => laps.lapAdd(attempt)} />
+            <Button
+              small
+              look="link"
+              icon="add"
+              color={HUE.blue}
+              label="Добавить проезд финиша"
+              onPress={() => laps.lapAdd(attempt)}
+            />
           ) : null}
         </Column>
       ))}
       <Calculation row={row} onRemove={editing?.delPenalty} />
       {editing ? (
         <>
-          <MissedWarning missed={missedCheckpoints(row, cpMap)} onPress={(missed) => editing.openPenalty(row, missed)} />
+          <MissedWarning
+            missed={missedCheckpoints(row, cpMap)}
+            onPress={(missed) => editing.openPenalty(row, missed)}
+          />
           <StatusActions row={row} onPenalty={editing.openPenalty} onStatus={editing.confirmStatus} />
         </>
       ) : null}

@@ -35,7 +35,12 @@ type FilterChipsProps = {
   onChange: (change: Partial<Filters>) => void;
 };
 
-export function FilterChips({ codes, filters: { classCode, problems }, isOrganizer, onChange }: FilterChipsProps) {
+export function FilterChips({
+  codes,
+  filters: { classCode, problems },
+  isOrganizer,
+  onChange,
+}: FilterChipsProps) {
   // A class that was chosen on the other day keeps its chip, or the choice could not be taken back.
   const offered = classCode && !codes.includes(classCode) ? [...codes, classCode] : codes;
   const hasChoice = offered.length > 1 || classCode !== null;

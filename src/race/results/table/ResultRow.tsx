@@ -31,7 +31,14 @@ type ResultRowProps = {
   onToggle: (id: Id) => void;
 };
 
-export const ResultRow = memo(function ResultRow({ row, place, gap, isRace, open, onToggle }: ResultRowProps) {
+export const ResultRow = memo(function ResultRow({
+  row,
+  place,
+  gap,
+  isRace,
+  open,
+  onToggle,
+}: ResultRowProps) {
   const time = timeCell(row);
   const timed = hasTime(row);
   const known = tableClass(row.class_name);

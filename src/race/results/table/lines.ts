@@ -16,7 +16,8 @@ export type TableLine =
   | { kind: 'head'; key: string; title: string; color: string; counts: string }
   | ({ kind: 'row'; key: string } & Ranked);
 
-export const hasTime = (row: RaceResultRow): boolean => row.status === 'FINISHED' && row.effectiveTimeSec != null;
+export const hasTime = (row: RaceResultRow): boolean =>
+  row.status === 'FINISHED' && row.effectiveTimeSec != null;
 
 export const isOverLimit = (row: RaceResultRow): boolean =>
   hasTime(row) && Number(row.time_bar_min) > 0 && row.effectiveTimeSec! > Number(row.time_bar_min) * 60;
@@ -35,7 +36,13 @@ const isProblem = (row: RaceResultRow, isRace: boolean) =>
 function section(key: string, title: string, color: string, ranked: Ranked[]): TableLine[] {
   const finished = ranked.filter(({ row }) => row.status === 'FINISHED').length;
   return [
-    { kind: 'head', key: `class ${key}`, title, color, counts: `финишировало ${finished} / ${ranked.length}` },
+    {
+      kind: 'head',
+      key: `class ${key}`,
+      title,
+      color,
+      counts: `финишировало ${finished} / ${ranked.length}`,
+    },
     ...ranked.map((one): TableLine => ({ kind: 'row', key: String(one.row.id), ...one })),
   ];
 }
@@ -57,7 +64,11 @@ function raceLines(rows: RaceResultRow[]): TableLine[] {
 function qualificationLines(rows: RaceResultRow[]): TableLine[] {
   const timed = rows.filter(hasTime).sort((a, b) => a.effectiveTimeSec! - b.effectiveTimeSec!);
   return section('all', 'Общая ведомость', C.acc, [
-    ...timed.map((row, i) => ({ row, place: i + 1, gap: row.effectiveTimeSec! - timed[0]!.effectiveTimeSec! })),
+    ...timed.map((row, i) => ({
+      row,
+      place: i + 1,
+      gap: row.effectiveTimeSec! - timed[0]!.effectiveTimeSec!,
+    })),
     ...rows.filter((row) => !hasTime(row)).map((row) => ({ row })),
   ]);
 }

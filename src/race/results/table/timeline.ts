@@ -33,7 +33,9 @@ export const isMissed = ({ isPenalty, passedAt }: CpTime): boolean =>
 
 /** Any penalty at all settles them all. */
 export const unpenalisedMisses = (row: RaceResultRow): CpTime[] =>
-  row.totalPenaltySec ? [] : listOf(row.all_attempts).flatMap(({ cpTimes }) => listOf(cpTimes).filter(isMissed));
+  row.totalPenaltySec
+    ? []
+    : listOf(row.all_attempts).flatMap(({ cpTimes }) => listOf(cpTimes).filter(isMissed));
 
 export type MissedCheckpoint = { name: string; lap: number; checkpointId: number };
 
@@ -54,7 +56,8 @@ export type TimelineRow = {
 };
 export type Lap = { lap: number; rows: TimelineRow[]; lapTime: number | null };
 
-const secondsBetween = (from: number, to: number) => (Number.isNaN(to - from) ? null : Math.round((to - from) / 1000));
+const secondsBetween = (from: number, to: number) =>
+  Number.isNaN(to - from) ? null : Math.round((to - from) / 1000);
 
 /** An attempt's laps, each in the order of the course and not of the clock. */
 export function timeline(attempt: Attempt, cpMap: CpMap): Lap[] {

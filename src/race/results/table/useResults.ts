@@ -9,7 +9,11 @@ import { type QualificationCheckpoint, type RaceCheckpoint, type RaceRoute } fro
 import { type RaceResultRow } from '../records';
 import { cpMapOf } from './timeline';
 
-type Course = Sent<{ globalCps: RaceCheckpoint[]; routes: RaceRoute[]; checkpoints: QualificationCheckpoint[] }>;
+type Course = Sent<{
+  globalCps: RaceCheckpoint[];
+  routes: RaceRoute[];
+  checkpoints: QualificationCheckpoint[];
+}>;
 
 const NONE: RaceResultRow[] = [];
 
@@ -22,11 +26,15 @@ function useLogged(what: string, error: unknown) {
 /** The table's rows, undefined until the first load has ended, and the checkpoints that their marks name. */
 export function useResults(eventId: string, isRace: boolean, day: number) {
   const course = useApi<Course>(
-    isRace ? apiPath`/events/${eventId}/routes?day=${day}` : apiPath`/events/${eventId}/qualification/checkpoints`,
+    isRace
+      ? apiPath`/events/${eventId}/routes?day=${day}`
+      : apiPath`/events/${eventId}/qualification/checkpoints`,
     { onFocus: false, keepPrevious: true },
   );
   const { data, error, reload } = useApi<Sent<{ results: RaceResultRow[] }>>(
-    isRace ? apiPath`/events/${eventId}/race/results?day=${day}` : apiPath`/events/${eventId}/qualification/results`,
+    isRace
+      ? apiPath`/events/${eventId}/race/results?day=${day}`
+      : apiPath`/events/${eventId}/qualification/results`,
     { onFocus: false },
   );
   useLogged('cps', course.error);
