@@ -17,6 +17,8 @@ type SmartImageProps = {
   recyclingKey?: string;
   priority?: ImageProps['priority'];
   thumbhash?: string | null;
+  /** It fades in for that long. */
+  fadeMs?: number;
   /** What it shows. Without it, screen readers pass it by. */
   label?: string;
 };
@@ -31,6 +33,7 @@ export function SmartImage({
   recyclingKey = uri ?? undefined,
   priority,
   thumbhash,
+  fadeMs = 0,
   label = '',
 }: SmartImageProps) {
   const [host, setHost] = useState({ uri, direct: false });
@@ -53,7 +56,7 @@ export function SmartImage({
       placeholder={thumbhash ? { thumbhash } : null}
       placeholderContentFit={fit}
       cachePolicy="memory-disk"
-      transition={0}
+      transition={fadeMs}
       recyclingKey={recyclingKey}
       priority={priority}
       onLoad={onLoad}
