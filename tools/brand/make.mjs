@@ -13,7 +13,7 @@ const { svgPathBbox } = require('svg-path-bbox');
 const svgpath = require('svgpath');
 
 const WIDE = loadSync(require.resolve('@expo-google-fonts/russo-one/400Regular/RussoOne_400Regular.ttf'));
-const NARROW = loadSync(require.resolve('../../src/ui/narrow/Oswald-SemiBold.ttf'));
+const NARROW = loadSync(require.resolve('@expo-google-fonts/oswald/600SemiBold/Oswald_600SemiBold.ttf'));
 
 /** The outline, stretched to fill that box. */
 function fit(d, [x, y, width, height]) {

@@ -5,9 +5,9 @@ import { isUnifiedOn } from '@/core/session/unifiedMap';
 import { isPlaced } from '@/geo/place';
 import { MapSurface } from '@/platform/map/MapSurface';
 import { type MapPin } from '@/platform/map/surface.types';
-import { loadNarrowFace } from '@/ui/narrow/face';
 import { C, T } from '@/ui/theme';
 
+import { loadBadgeFace } from './badges/badgeFace';
 import { type CameraState } from './camera';
 import { contentBox, overviewBox, withPoint } from './frames';
 import { MapControls } from './hud/MapControls';
@@ -36,7 +36,7 @@ export default function OstraMap<Badge extends MapSpotBadge = MapSpotBadge>(prop
   } = props;
   const { recenterTo, selectedPoint, selectMode = false, bottomInset = 0, mapStyle, theme } = props;
   const [card, setCard] = useState<Card | null>(null);
-  useEffect(loadNarrowFace, []);
+  useEffect(loadBadgeFace, []);
 
   const trails = useMemo(() => trailGroups(gpxTracks), [gpxTracks]);
   const content = useMemo(

@@ -3,10 +3,10 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '@/ui/Icon';
 import { ExtraIcon, type ExtraIconName } from '@/ui/icons/ExtraIcon';
 import { SmartImage } from '@/ui/media/SmartImage';
-import { useNarrowFace } from '@/ui/narrow/face';
 import { C, tone } from '@/ui/theme';
 
 import { type BadgeCorner, type MapSpotBadge } from '../types';
+import { useBadgeFace } from './badgeFace';
 import { diamondSize } from './diamond';
 
 const FILLED = ['count', 'event', 'initials'];
@@ -73,7 +73,7 @@ export function DiamondBadge({ badge }: { badge: MapSpotBadge }) {
 }
 
 function DiamondContent({ badge, color }: { badge: MapSpotBadge; color: string }) {
-  const face = useNarrowFace();
+  const face = useBadgeFace();
   const { sq, count, text, icon } = badge;
   const written = (content: string | number | null | undefined, size: number, ink = '#ffffff') => (
     <Text style={[styles.figures, face, { fontSize: size, color: ink }]} allowFontScaling={false}>
