@@ -24,9 +24,6 @@ async function prepare(page: Page, { server, faults, as, appearance }: Options &
   return page;
 }
 
-/** The feed reads these ahead for the activity tab. The list can go once the local server answers them. */
-const READ_AHEAD = ['GET /profile/activity', 'GET /profile/achievements'];
-
 /** A walk through the app in a real browser, against a local server of its own. */
 export const test = base.extend<Options & Fixtures>({
   as: ['+79000000001', { option: true }],
@@ -36,8 +33,7 @@ export const test = base.extend<Options & Fixtures>({
     const server = await startServer({ webRoot: 'dist' });
     await use(server);
     await server.close();
-    const unknown = server.unknown.filter((route) => !READ_AHEAD.includes(route));
-    expect(unknown, 'requests for routes that the local server does not have').toEqual([]);
+    expect(server.unknown, 'requests for routes that the local server does not have').toEqual([]);
   },
   baseURL: async ({ server }, use) => use(server.origin),
   faults: async ({}, use) => {

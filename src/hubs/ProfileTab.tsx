@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 
+import { SeasonPane } from '@/activity/season/SeasonPane';
 import { GaragePane } from '@/garage/list/GaragePane';
 import { ProfilePane } from '@/profile/pane/ProfilePane';
 import { IconButton } from '@/ui/controls/IconButton';
@@ -8,7 +9,10 @@ import { Screen } from '@/ui/screen';
 
 import { useSegment } from './segments';
 
+const Season = () => <SeasonPane embedded />;
+
 const SEGMENTS = [
+  { key: 'season', label: 'Активность', Pane: Season },
   { key: 'garage', label: 'Гараж', Pane: GaragePane },
   { key: 'profile', label: 'Профиль', Pane: ProfilePane },
 ] as const;

@@ -31,6 +31,8 @@ export type UploadOptions = {
 export class UploadError extends ApiError {
   /** The rider's own cancel: nothing to report. */
   aborted = false;
+  /** Its time has run out. */
+  late?: boolean;
   /** Which file of a post failed, from 0. */
   fileIndex?: number;
 }
@@ -89,7 +91,8 @@ export async function post<T>(
     onProgress,
   }).catch((error: unknown) => {
     const why = error instanceof NoReply ? error.why : 'lost';
-    throw why === 'stopped' ? cancelled() : new UploadError(WITHOUT_REPLY[why]);
+    if (why === 'stopped') throw cancelled();
+    throw Object.assign(new UploadError(WITHOUT_REPLY[why]), why === 'late' && { late: true });
   });
   const reply = parsed(text);
   if (status >= 200 && status < 300) {

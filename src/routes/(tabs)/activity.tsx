@@ -1,1 +1,1 @@
-export { ActivityTab as default } from '@/shell/tabs/unbuiltTabs';
+export { Activity as default } from '@/activity/season/SeasonPane';

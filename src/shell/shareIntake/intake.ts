@@ -1,9 +1,12 @@
-import { importTrack, type TrackImportResult } from '@/activity/import/trackImport';
+import { router } from 'expo-router';
+
+import { RIDE_IMPORT, TOO_SHORT, type TrackImportResult, uploadTrackFile } from '@/activity/import/trackImport';
+import { apiPath } from '@/core/api/apiPath';
 import { getToken } from '@/core/api/token';
 import { swallow } from '@/core/swallow';
 import { shareIntake } from '@/platform/media/shareIntake';
 import { type SharedFile } from '@/platform/media/shareIntake.types';
-import { openConfirm, showError, showToast, type ToastOptions } from '@/ui/sheets';
+import { openConfirm, showError, showToast } from '@/ui/sheets';
 
 import { isMedia, shareToChat } from './toChat';
 
@@ -12,15 +15,12 @@ const UNSUPPORTED = 'Неподдерживаемый файл. Подойдут
 const nameOf = ({ fileName, path }: SharedFile) => fileName || path.split('/').at(-1) || 'track.gpx';
 const isTrack = (name: string) => /\.(gpx|fit|kml|tcx)$/i.test(name);
 
-function outcome({ saved, dedup }: TrackImportResult): ToastOptions {
-  if (saved === false) {
-    return {
-      text: 'Слишком короткий трек. В файле почти нет движения — поездка не сохранена',
-      tone: 'danger',
-    };
+function showOutcome({ saved, dedup, id }: TrackImportResult): void {
+  if (saved === false) return showToast({ text: TOO_SHORT, tone: 'danger' });
+  if (dedup) {
+    showToast({ text: 'Уже импортирована. Эта поездка уже есть в вашей активности — открываем её', tone: 'info' });
   }
-  if (dedup) return { text: 'Уже импортирована. Эта поездка уже есть в вашей активности', tone: 'info' };
-  return { text: 'Трек импортирован — поездка в вашей активности' };
+  router.push(apiPath`/outing?rideId=${id!}`);
 }
 
 async function importShared(file: SharedFile, name: string): Promise<void> {
@@ -32,7 +32,7 @@ async function importShared(file: SharedFile, name: string): Promise<void> {
   if (!agreed) return;
   showToast({ text: 'Импортируем трек…', tone: 'info' }); // a long one takes a while
   try {
-    showToast(outcome(await importTrack('/rides/import', { uri: file.path, name, type: file.mimeType })));
+    showOutcome(await uploadTrackFile(RIDE_IMPORT, { uri: file.path, name, type: file.mimeType }));
   } catch (error) {
     showError(error, 'импортировать трек');
   }

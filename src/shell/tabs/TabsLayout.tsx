@@ -5,6 +5,7 @@ import { getToken } from '@/core/api/token';
 import { refreshAttention, refreshChatUnread } from '@/core/dock/counters';
 import { refreshPushIfGranted, setupPushNavigation } from '@/core/push';
 import { useRequireAuth } from '@/core/session/session';
+import { BadgeCelebrationHost } from '@/passport/badges/BadgeCelebrationHost';
 import { C } from '@/ui/theme';
 
 import { CustomTabBar } from './CustomTabBar';
@@ -44,10 +45,13 @@ function SignedInTabs() {
     }, []),
   );
   return (
+    <>
     <Tabs tabBar={dock} screenOptions={SCREENS}>
       {Object.keys(TABS).map((name) => (
         <Tabs.Screen key={name} name={name} />
       ))}
     </Tabs>
+<BadgeCelebrationHost />
+</>
   );
 }
