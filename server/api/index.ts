@@ -1,4 +1,5 @@
 import { trackImport } from './activity/import';
+import { season } from './activity/season';
 import { type Family } from './ask';
 import { chatCards } from './chat/cards';
 import { chats } from './chat/chats';
@@ -33,6 +34,7 @@ import { qualificationCourse } from './organizer/qualification';
 import { rooming } from './organizer/rooming';
 import { staff } from './organizer/staff';
 import { waitlist } from './organizer/waitlist';
+import { badges } from './passport/badges';
 import { people } from './people/people';
 import { account } from './profile/account';
 import { consents } from './profile/consents';
@@ -79,6 +81,9 @@ export const FAMILIES: Family[] = [
   sos,
   // activity
   trackImport,
+  season,
+  // passport
+  badges,
   // events
   events,
   calendar,

@@ -2,6 +2,7 @@ import { type VersionGateReply } from '@/shell/versionGate/versions';
 
 import { seedAccounts } from './accounts';
 import { newAuth } from './auth';
+import { newAwards } from './badges';
 import { newChats } from './chats';
 import { seedClubs } from './clubs';
 import { newConsents } from './consents';
@@ -38,6 +39,7 @@ export const newWorld = () => ({
   versionGate: { minVersion: '2.7.0' } as VersionGateReply,
   accounts: seedAccounts(),
   auth: newAuth(),
+  awards: newAwards(),
   blocks: newBlocks(),
   chats: newChats(),
   clubs: seedClubs(),

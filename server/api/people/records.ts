@@ -43,7 +43,7 @@ export function readinessOf(world: World, userId: number): RiderReadiness & { n:
   return { n: Object.values(items).filter(Boolean).length, ...items };
 }
 
-const takesPart = ({ events }: World, event: EventRow, userId: number) =>
+export const takesPart = ({ events }: World, event: EventRow, userId: number) =>
   Boolean(event.staff[userId]) ||
   event.invites[userId] === 'GOING' ||
   events.registrations.some(
@@ -53,7 +53,7 @@ const takesPart = ({ events }: World, event: EventRow, userId: number) =>
 const startOf = (event: EventRow) => event.startDate ?? '';
 const byStart = (a: EventRow, b: EventRow) => startOf(a).localeCompare(startOf(b));
 
-const riddenBy = (world: World, userId: number) =>
+export const riddenBy = (world: World, userId: number) =>
   world.events.rows
     .filter((event) => event.status === 'FINISHED' && takesPart(world, event, userId))
     .sort(byStart);

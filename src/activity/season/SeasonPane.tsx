@@ -10,7 +10,8 @@ import { haptic } from '@/platform/device/haptics';
 import { ChipRow } from '@/ui/controls/ChipRow';
 import { LoadFailed } from '@/ui/LoadFailed';
 import { FadeInUp } from '@/ui/motion/FadeInUp';
-import { Screen, ScreenScroll, useErrorToast } from '@/ui/screen';
+import { Screen, ScreenScroll } from '@/ui/screen';
+import { useErrorToast } from '@/ui/screen/useErrorToast';
 import { Spinner } from '@/ui/Spinner';
 
 import { useRideImport } from '../import/useRideImport';

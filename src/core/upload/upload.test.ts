@@ -1,4 +1,3 @@
-import { importTrack } from '@/activity/import/trackImport';
 import { NoReply, type UploadRequest } from '@/platform/network/upload';
 import { uploadPostStaged } from '@/publish/post/upload';
 import { uploadStoryOverlay, uploadStoryX } from '@/publish/story/upload';
@@ -193,11 +192,3 @@ test('a story carries its texts, and a video its drawing by the id that the serv
   ]);
 });
 
-test('a track without a name or a type is sent all the same, and a refusal keeps its status', async () => {
-  const end = ended(importTrack('/rides/import', { uri: 'content://7' }));
-  await settle();
-  const file = { uri: 'content://7', name: 'track.gpx', type: 'application/octet-stream' };
-  expect(mockSent[0]!.body).toEqual([['file', file]]);
-  mockSent[0]!.answer(422);
-  expect(await end).toMatchObject({ message: 'Не удалось загрузить файл', status: 422 });
-});

@@ -19,7 +19,9 @@ jest.mock('@/platform/media/shareIntake', () => ({
   shareIntake: { waiting: async () => mockShared, clear: mockClear },
 }));
 jest.mock('@/ui/sheets', () => mockSheets);
-jest.mock('@/activity/import/trackImport', () => ({ importTrack: mockImport }));
+jest.mock('@/activity/import/trackImport', () => ({
+ ...jest.requireActual('@/activity/import/trackImport'), uploadTrackFile: mockImport }));
+jest.mock('@/profile/consents/health', () => ({}));
 jest.mock('@/core/api/client', () => ({ api: { get: mockGet } }));
 jest.mock('expo-router', () => ({ router: { push: mockPush } }));
 jest.mock('@/core/api/token', () => ({ getToken: async () => mockToken }));
@@ -44,16 +46,18 @@ test('a track becomes a ride after one confirmation', async () => {
   await share(ride);
   expect(mockSheets.openConfirm.mock.calls[0][0].body).toBe('Добавить «ride.GPX» в мои поездки?');
   expect(mockImport).toHaveBeenCalledWith('/rides/import', { uri: ride.path, name: 'ride.GPX', type: null });
+  expect(mockPush).toHaveBeenCalledWith('/outing?rideId=r1');
   expect(mockClear).toHaveBeenCalledTimes(1);
 });
 
 test.each([
-  [{ saved: false }, /^Слишком короткий трек/, 'danger'],
-  [{ saved: true, dedup: true }, /^Уже импортирована/, 'info'],
-])('the server’s verdict %j is told', async (result, text, tone) => {
+  [{ saved: false }, /^Слишком короткий трек/, 'danger', []],
+  [{ saved: true, dedup: true, id: 'r7' }, /^Уже импортирована/, 'info', [['/outing?rideId=r7']]],
+])('the server’s verdict %j is told', async (result, text, tone, opened) => {
   mockImport.mockResolvedValue(result);
   await share(ride);
   expect(said()).toEqual({ text: expect.stringMatching(text), tone });
+  expect(mockPush.mock.calls).toEqual(opened);
 });
 
 test('a refused file keeps its reason, and the share is over', async () => {
