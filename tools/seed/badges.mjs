@@ -20,7 +20,11 @@ const GLYPHS = {
   regions: 'compass',
   friends: 'three-friends',
 };
-const METALS = { steel: ['#c3cad4', '#6b7482'], chrome: ['#e6f6ff', '#3d9be9'], molten: ['#ffd766', '#e8501a'] };
+const METALS = {
+  steel: ['#c3cad4', '#6b7482'],
+  chrome: ['#e6f6ff', '#3d9be9'],
+  molten: ['#ffd766', '#e8501a'],
+};
 
 mkdirSync(OUT, { recursive: true });
 for (const [family, glyph] of Object.entries(GLYPHS)) {

@@ -57,8 +57,20 @@ test.each([
 });
 
 test('a finer file refines its ride, and other files say why they are none', async () => {
-  const { id } = await send(gpxOf('', points.filter((_, i) => i % 2)));
+  const { id } = await send(
+    gpxOf(
+      '',
+      points.filter((_, i) => i % 2),
+    ),
+  );
   expect(await send(KML)).toMatchObject({ id, upgraded: true, dedup: false });
-  expect(await send(gpxOf('', points.map((point) => ({ ...point, lat: 55 }))))).toEqual({ saved: false });
+  expect(
+    await send(
+      gpxOf(
+        '',
+        points.map((point) => ({ ...point, lat: 55 })),
+      ),
+    ),
+  ).toEqual({ saved: false });
   expect(await send('привет')).toEqual({ error: 'В файле нет трека. Подойдут GPX, FIT, KML и TCX' });
 });

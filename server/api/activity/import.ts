@@ -6,10 +6,10 @@ import { totalsOf } from '@server/world/rides/season';
 import { dayAt } from '@server/world/time';
 
 import { type Ask, type Family, Refusal } from '../ask';
-import { eventOf } from '../events/records';
-import { takesPart } from '../people/records';
 import { dayOfRide, ownRides } from './records';
 import { readTrackFile } from './trackFile';
+import { eventOf } from '../events/records';
+import { takesPart } from '../people/records';
 
 const SHORTEST_RIDE_M = 50;
 /** Two recordings that begin and end so close to each other are of one ride. */
@@ -28,7 +28,8 @@ const keepsPulse = ({ world, me }: Ask) =>
 
 function eventThatDay({ world, me }: Ask, ride: RideRecord) {
   const event = world.events.rows.find(
-    (row) => takesPart(world, row, me.id) && row.startDate && dayAt(Date.parse(row.startDate)) === dayOfRide(ride),
+    (row) =>
+      takesPart(world, row, me.id) && row.startDate && dayAt(Date.parse(row.startDate)) === dayOfRide(ride),
   );
   return event && !ride.eventId ? { id: String(event.id), title: event.title ?? '' } : null;
 }

@@ -11,7 +11,9 @@ function entryOf({ world, me }: Ask, { rides, event, seconds, ...outing }: Outin
   const finish = finishOf(world, event, me.id);
   return {
     ...outing,
-    ...(event ? { eventId: event.id, perDay: Boolean(first) && (event.durationDays ?? 1) > 1 } : { rideId: first!.id }),
+    ...(event
+      ? { eventId: event.id, perDay: Boolean(first) && (event.durationDays ?? 1) > 1 }
+      : { rideId: first!.id }),
     ...{ noTrack: !first, durationSec: seconds, finished: Boolean(finish), resultSec: finish?.seconds },
     ...{ vehicleType: first?.vehicleType, source: first?.source, withWatch: first?.hrSource === 'watch' },
   };
@@ -29,13 +31,17 @@ export const season: Family = {
     const year = ask.query.get('season') ?? 'all';
     const outings = all.filter(({ day }) => year === 'all' || day.startsWith(year));
     return {
-      seasons: [...new Set([dayIn(0), ...all.map(({ day }) => day)].map((day) => day.slice(0, 4)))].sort().reverse(),
+      seasons: [...new Set([dayIn(0), ...all.map(({ day }) => day)].map((day) => day.slice(0, 4)))]
+        .sort()
+        .reverse(),
       days: outings.map((outing) => entryOf(ask, outing)),
       totals: { outings: outings.length },
       records: { mostActiveMonth: busiestMonth(outings) },
     };
   },
   'GET /events/my/organizer': ({ world, me }) => ({
-    events: world.events.rows.filter(({ staff }) => staff[me.id] === 'organizer').map((row) => recordOf(world, row)),
+    events: world.events.rows
+      .filter(({ staff }) => staff[me.id] === 'organizer')
+      .map((row) => recordOf(world, row)),
   }),
 };

@@ -1,8 +1,10 @@
+import { gpx, kml, tcx } from '@tmcw/togeojson';
+import { DOMParser } from '@xmldom/xmldom';
+import FitParser from 'fit-file-parser';
+
 import { type TimedPoint } from '@server/world/rides';
 
 import { Refusal } from '../ask';
-
-// The readers are loaded with the first file: hardly a test sends one.
 
 type Read = { lat?: number; lng?: number; ele?: number | null; t?: string | Date | null; hr?: number | null };
 type Geometry = { type: string; coordinates?: unknown[]; geometries?: Geometry[] };
@@ -15,20 +17,26 @@ function positionsOf(geometry: Geometry | null): number[][] {
 }
 
 async function readXml(bytes: Uint8Array): Promise<Read[]> {
-  const { DOMParser } = require('@xmldom/xmldom') as typeof import('@xmldom/xmldom');
-  const { gpx, kml, tcx } = require('@tmcw/togeojson') as typeof import('@tmcw/togeojson');
-  const document = new DOMParser({ onError() {} }).parseFromString(new TextDecoder().decode(bytes), 'text/xml');
+  const document = new DOMParser({ onError() {} }).parseFromString(
+    new TextDecoder().decode(bytes),
+    'text/xml',
+  );
   const root = document.documentElement?.localName;
   const { features } = (root === 'gpx' ? gpx : root === 'kml' ? kml : tcx)(document);
   return features.flatMap(({ geometry, properties }) => {
     const { times, heart, heartRates = heart } = { ...properties, ...properties?.coordinateProperties };
     const [moments, pulses] = [[times].flat(2), [heartRates].flat(2)];
-    return positionsOf(geometry).map(([lng, lat, ele], i) => ({ lat, lng, ele, t: moments[i], hr: pulses[i] }));
+    return positionsOf(geometry).map(([lng, lat, ele], i) => ({
+      lat,
+      lng,
+      ele,
+      t: moments[i],
+      hr: pulses[i],
+    }));
   });
 }
 
 async function readFit(bytes: Uint8Array): Promise<Read[]> {
-  const { default: FitParser } = require('fit-file-parser') as typeof import('fit-file-parser');
   const { records = [] } = await new FitParser({ mode: 'list' }).parseAsync(Buffer.from(bytes));
   return records.map((record) => ({
     ...{ lat: record.position_lat, lng: record.position_long, t: record.timestamp },

@@ -25,7 +25,11 @@ function climbOf(points: TimedPoint[]): number {
   return climbs.get(points)!;
 }
 
-export function countersOf(world: World, userId: number, outings: Outing[]): Record<BadgeRow['family'], number> {
+export function countersOf(
+  world: World,
+  userId: number,
+  outings: Outing[],
+): Record<BadgeRow['family'], number> {
   const rides = outings.flatMap((outing) => outing.rides);
   const races = eventsOf(outings, 'RACE');
   const finishes = races.flatMap((race) => finishOf(world, race, userId) ?? []);
@@ -52,7 +56,8 @@ function awardsOf(world: World, userId: number) {
   world.awards.set(userId, awards);
   for (const { code, family, goal } of BADGES) {
     if (awards.has(code) || counters[family] < goal) continue;
-    const reached = (_: Outing, i: number) => countersOf(world, userId, outings.slice(0, i + 1))[family] >= goal;
+    const reached = (_: Outing, i: number) =>
+      countersOf(world, userId, outings.slice(0, i + 1))[family] >= goal;
     const earnedAt = isFirstLook ? (outings.find(reached)?.date ?? at(-90)) : now();
     awards.set(code, { earnedAt, seen: isFirstLook });
   }

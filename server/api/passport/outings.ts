@@ -1,5 +1,5 @@
-import { findRegion } from '@/geo/regions/regions';
 import { regionFromCoords } from '@/geo/regions/outlines';
+import { findRegion } from '@/geo/regions/regions';
 import { type World } from '@server/world';
 import { type EventRow } from '@server/world/events';
 import { type RideRecord, ridesOf } from '@server/world/rides';

@@ -2,7 +2,8 @@ import { type TrackImportResult } from './trackImport';
 
 /** What the rider is told of a file that the server has kept. */
 export function importOutcome({ dedup, upgraded, pointCount, distanceM }: TrackImportResult) {
-  if (dedup) return { title: 'Этот файл уже загружали', body: 'Поездка из этого файла уже есть в вашей активности.' };
+  if (dedup)
+    return { title: 'Этот файл уже загружали', body: 'Поездка из этого файла уже есть в вашей активности.' };
   const size = `${pointCount ?? 0} точек${distanceM ? ` · ${(distanceM / 1000).toFixed(1)} км` : ''}`;
   return upgraded
     ? { title: 'Трек уточнён', body: `Файл дополнил поездку этого заезда: ${size}` }

@@ -60,7 +60,11 @@ test.each([
 test.each([
   [{ pointCount: 1234, distanceM: 12_345 }, 'Поездка добавлена', '1234 точек · 12.3 км'],
   [{ pointCount: 21, upgraded: true }, 'Трек уточнён', 'Файл дополнил поездку этого заезда: 21 точек'],
-  [{ dedup: true, upgraded: true }, 'Этот файл уже загружали', 'Поездка из этого файла уже есть в вашей активности.'],
+  [
+    { dedup: true, upgraded: true },
+    'Этот файл уже загружали',
+    'Поездка из этого файла уже есть в вашей активности.',
+  ],
 ])('%j is told as «%s»', (result, title, body) => {
   expect(importOutcome(result)).toEqual({ title, body });
 });

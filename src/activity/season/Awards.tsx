@@ -24,7 +24,13 @@ const NEXT_SHOWN = 6;
 export const hasAwards = (overview?: AchievementsOverview): overview is AchievementsOverview =>
   Array.isArray(overview?.badges) || Boolean(overview?.achievements);
 
-export const Awards = ({ overview, onOpen }: { overview: AchievementsOverview; onOpen: (badge: Badge) => void }) => (
+export const Awards = ({
+  overview,
+  onOpen,
+}: {
+  overview: AchievementsOverview;
+  onOpen: (badge: Badge) => void;
+}) => (
   <Column>
     <SectionTitle
       right={
@@ -51,7 +57,12 @@ function Badges({ badges, onOpen }: { badges: Badge[]; onOpen: (badge: Badge) =>
       {earned.length ? (
         <Shelf>
           {earned.map((badge) => (
-            <PressScale key={badge.code} role="button" aria-label={`Значок ${badge.title}`} onPress={() => onOpen(badge)}>
+            <PressScale
+              key={badge.code}
+              role="button"
+              aria-label={`Значок ${badge.title}`}
+              onPress={() => onOpen(badge)}
+            >
               <BadgeIcon badge={badge} size={80} />
               {badge.isNew ? (
                 <Txt kind="micro" weight="900" color={C.onAcc} style={styles.fresh}>
@@ -114,7 +125,9 @@ function Medals({ achievements }: { achievements: LegacyAchievement[] }) {
           {next.map((award, place) => {
             const { icon, color, hint } = awardStyle(award.key, false);
             const picture = <IconTile icon={icon} color={color} size={44} />;
-            return <NextRow key={award.key} title={award.label} {...{ award, place, hint, color, picture }} />;
+            return (
+              <NextRow key={award.key} title={award.label} {...{ award, place, hint, color, picture }} />
+            );
           })}
         </Panel>
       ) : null}
@@ -159,7 +172,12 @@ function NextRow({ award: { value, goal }, place, title, hint, color, picture }:
 function AchBar({ pct, color, delay }: { pct: number; color: string; delay: number }) {
   const share = useSharedValue(0);
   useEffect(() => {
-    share.set(withDelay(delay, withTiming(Math.min(1, Math.max(0, pct / 100)), { duration: 700, easing: M.ease.out })));
+    share.set(
+      withDelay(
+        delay,
+        withTiming(Math.min(1, Math.max(0, pct / 100)), { duration: 700, easing: M.ease.out }),
+      ),
+    );
   }, [pct, delay, share]);
   const filling = useAnimatedStyle(() => ({ transform: [{ scaleX: share.get() }] }));
   return (

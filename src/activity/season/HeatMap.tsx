@@ -38,7 +38,11 @@ export function HeatMap({ season, activity, filter, onPick }: HeatMapProps) {
       <SectionTitle
         right={
           best ? (
-            <Pill icon="flame" color={C.gold} label={`${MONTHS_SHORT[bestMonth!]} · ${outingsText(best.count)}`} />
+            <Pill
+              icon="flame"
+              color={C.gold}
+              label={`${MONTHS_SHORT[bestMonth!]} · ${outingsText(best.count)}`}
+            />
           ) : null
         }
       >
@@ -120,7 +124,15 @@ const Month = ({ name, column, best, chosen, onPress }: MonthProps) => (
   </Pressable>
 );
 
-const Week = memo(function Week({ days, chosen, onPick }: { days: HeatDay[]; chosen?: string; onPick: OnPick }) {
+const Week = memo(function Week({
+  days,
+  chosen,
+  onPick,
+}: {
+  days: HeatDay[];
+  chosen?: string;
+  onPick: OnPick;
+}) {
   return (
     <Column gap={GAP}>
       {days.map(({ key, info, inRange }) =>
@@ -149,7 +161,13 @@ const styles = StyleSheet.create({
   weekdays: { paddingTop: MONTHS_HEIGHT },
   weekday: { ...T.text.micro, lineHeight: CELL, color: C.mu2 },
   grid: { flexDirection: 'row', gap: GAP, paddingTop: MONTHS_HEIGHT },
-  month: { position: 'absolute', top: 0, width: MONTH_WIDTH, height: MONTHS_HEIGHT, justifyContent: 'center' },
+  month: {
+    position: 'absolute',
+    top: 0,
+    width: MONTH_WIDTH,
+    height: MONTHS_HEIGHT,
+    justifyContent: 'center',
+  },
   cell: { width: CELL, height: CELL, borderRadius: 4, borderWidth: 1, borderColor: C.brd },
   outside: { width: CELL, height: CELL },
   chosen: { borderWidth: 2, borderColor: C.text },

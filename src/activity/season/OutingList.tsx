@@ -24,7 +24,16 @@ type OutingListProps = {
   onMore: () => void;
 };
 
-export function OutingList({ days, season, filter, rowCount, importing, onImport, onPick, onMore }: OutingListProps) {
+export function OutingList({
+  days,
+  season,
+  filter,
+  rowCount,
+  importing,
+  onImport,
+  onPick,
+  onMore,
+}: OutingListProps) {
   const { all, title } = filterOutings(days, season, filter);
   return (
     <Column>
@@ -33,7 +42,13 @@ export function OutingList({ days, season, filter, rowCount, importing, onImport
           {title} · {all.length}
         </Txt>
         {filter ? (
-          <Button small look="link" label="сбросить" spoken="Сбросить фильтр по дате" onPress={() => onPick(filter)} />
+          <Button
+            small
+            look="link"
+            label="сбросить"
+            spoken="Сбросить фильтр по дате"
+            onPress={() => onPick(filter)}
+          />
         ) : null}
         <Button
           small
@@ -93,5 +108,12 @@ const styles = StyleSheet.create({
   title: { flexGrow: 1 },
   none: { paddingVertical: 22 },
   edge: { position: 'absolute', top: 0, bottom: 0, left: 0, width: 3 },
-  vehicle: { position: 'absolute', right: -6, bottom: -5, padding: 2, borderRadius: 10, backgroundColor: C.bg2 },
+  vehicle: {
+    position: 'absolute',
+    right: -6,
+    bottom: -5,
+    padding: 2,
+    borderRadius: 10,
+    backgroundColor: C.bg2,
+  },
 });

@@ -14,7 +14,6 @@ import { Screen, ScreenScroll } from '@/ui/screen';
 import { useErrorToast } from '@/ui/screen/useErrorToast';
 import { Spinner } from '@/ui/Spinner';
 
-import { useRideImport } from '../import/useRideImport';
 import { Awards, hasAwards } from './Awards';
 import { EmptySeason, PlanCard, RatingCard, SeasonPlaceholder } from './cards';
 import { HeatMap } from './HeatMap';
@@ -22,6 +21,7 @@ import { OutingList } from './OutingList';
 import { type DateFilter, toggled } from './outings';
 import { PendingTracks } from './PendingTracks';
 import { type AchievementsOverview, ALL_TIME, type SeasonActivity } from './records';
+import { useRideImport } from '../import/useRideImport';
 
 const FIRST_ROWS = 10;
 const MORE_ROWS = 20;
@@ -29,7 +29,10 @@ const MORE_ROWS = 20;
 const thisYear = () => String(new Date().getFullYear());
 
 const chipsOf = ({ seasons }: SeasonActivity) => [
-  ...(seasons?.length ? seasons : [thisYear()]).map((year) => ({ key: String(year), label: `Сезон ${year}` })),
+  ...(seasons?.length ? seasons : [thisYear()]).map((year) => ({
+    key: String(year),
+    label: `Сезон ${year}`,
+  })),
   { key: ALL_TIME, label: 'Всё время' },
 ];
 
@@ -68,10 +71,15 @@ function useNeedsPlan(): boolean {
 /** The rider's own record of riding. `embedded`: inside another tab, under that tab's header. */
 export function SeasonPane({ embedded = false }: { embedded?: boolean }) {
   const { season, filter, rowCount, pickSeason, pickHeat, showMore } = useChoice();
-  const { data: activity, error, loading, reload: reloadSeason } = useApi<SeasonActivity>(
-    apiPath`/profile/activity?season=${season}`,
-    { maxAgeMs: 20_000, keepPrevious: true },
-  );
+  const {
+    data: activity,
+    error,
+    loading,
+    reload: reloadSeason,
+  } = useApi<SeasonActivity>(apiPath`/profile/activity?season=${season}`, {
+    maxAgeMs: 20_000,
+    keepPrevious: true,
+  });
   const awards = useApi<AchievementsOverview>('/profile/achievements', { maxAgeMs: 60_000 });
   const needsPlan = useNeedsPlan();
   const [badge, setBadge] = useState<Badge | null>(null);
@@ -134,7 +142,11 @@ export function SeasonPane({ embedded = false }: { embedded?: boolean }) {
 
   if (embedded) return pane;
   return (
-    <Screen tab="activity" title={hasFailed ? null : 'Моя активность'} right={activity && loading ? <Spinner /> : null}>
+    <Screen
+      tab="activity"
+      title={hasFailed ? null : 'Моя активность'}
+      right={activity && loading ? <Spinner /> : null}
+    >
       {pane}
     </Screen>
   );

@@ -27,10 +27,18 @@ function windowOf(season: string, today: Date): [first: Date, last: Date] {
   return [new Date(year, 0, 1), year === today.getFullYear() ? today : new Date(year, 11, 31)];
 }
 
-export function buildHeatmap(dayMap: ReadonlyMap<string, DayInfo>, season: string, now = new Date()): HeatWeek[] {
+export function buildHeatmap(
+  dayMap: ReadonlyMap<string, DayInfo>,
+  season: string,
+  now = new Date(),
+): HeatWeek[] {
   const [first, last] = windowOf(season, dayStart(now));
   const weeks: HeatWeek[] = [];
-  for (let monday = mondayOf(first); monday <= last && weeks.length < MOST_WEEKS; monday = plusDays(monday, 7)) {
+  for (
+    let monday = mondayOf(first);
+    monday <= last && weeks.length < MOST_WEEKS;
+    monday = plusDays(monday, 7)
+  ) {
     const week: HeatWeek = { days: [] };
     for (let i = 0; i < 7; i++) {
       const day = plusDays(monday, i);

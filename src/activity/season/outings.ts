@@ -13,7 +13,8 @@ export type DateFilter = { type: 'day' | 'month'; key: string };
 export const toggled = (now: DateFilter | null, picked: DateFilter): DateFilter | null =>
   now?.type === picked.type && now.key === picked.key ? null : picked;
 
-const newestFirst = (a: ActivityOuting, b: ActivityOuting) => (a.date < b.date ? 1 : a.date > b.date ? -1 : 0);
+const newestFirst = (a: ActivityOuting, b: ActivityOuting) =>
+  a.date < b.date ? 1 : a.date > b.date ? -1 : 0;
 
 export function filterOutings(days: readonly ActivityOuting[], season: string, filter: DateFilter | null) {
   const all = [...days].sort(newestFirst);

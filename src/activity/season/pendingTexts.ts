@@ -11,11 +11,16 @@ const KINDS: Record<string, string> = {
   qualification: 'Трек квалификации',
 };
 
-export function trackLabel({ kind, startedAt, km }: Pick<PendingTrackBrief, 'kind' | 'startedAt' | 'km'>): string {
+export function trackLabel({
+  kind,
+  startedAt,
+  km,
+}: Pick<PendingTrackBrief, 'kind' | 'startedAt' | 'km'>): string {
   const at = Date.parse(startedAt ?? '');
   return dotted(
     own(KINDS, kind) ?? 'Поездка',
-    !Number.isNaN(at) && formatDate(at, { day: 'numeric', month: 'long', hour: '2-digit', minute: '2-digit' }),
+    !Number.isNaN(at) &&
+      formatDate(at, { day: 'numeric', month: 'long', hour: '2-digit', minute: '2-digit' }),
     km > 0 && `${km} км`,
   );
 }
@@ -44,7 +49,10 @@ export function sendOutcome(waited: Track[], stillWaiting: number, failed: Track
     return { text: 'Сервер не принял запись. Она осталась на телефоне.', tone: 'danger' };
   }
   if (stillWaiting) {
-    return { text: 'Пока не получилось: нет связи с сервером. Отправим сами, когда она появится.', tone: 'danger' };
+    return {
+      text: 'Пока не получилось: нет связи с сервером. Отправим сами, когда она появится.',
+      tone: 'danger',
+    };
   }
   return { text: waited.length === 1 ? 'Поездка отправлена.' : 'Все поездки отправлены.' };
 }

@@ -33,7 +33,12 @@ export type SeasonActivity = Sent<{
   records: Sent<{ mostActiveMonth: { month: string; count: number } }>;
 }>;
 
-export type LegacyAchievement = { key: string } & Sent<{ label: string; earned: boolean; value: number; goal: number }>;
+export type LegacyAchievement = { key: string } & Sent<{
+  label: string;
+  earned: boolean;
+  value: number;
+  goal: number;
+}>;
 
 /** The reply of GET /profile/achievements. An older server sends `achievements` in place of `badges`. */
 export type AchievementsOverview = Sent<{

@@ -6,7 +6,11 @@ import { filterOutings, outingPath, outingSub, toggled } from './outings';
 import { sendOutcome, trackLabel } from './pendingTexts';
 import { type ActivityOuting } from './records';
 
-const outing = (day: string, rest: Partial<ActivityOuting> = {}) => ({ day, date: `${day}T12:00:00`, ...rest });
+const outing = (day: string, rest: Partial<ActivityOuting> = {}) => ({
+  day,
+  date: `${day}T12:00:00`,
+  ...rest,
+});
 
 describe('the heat map', () => {
   test.each([
@@ -80,7 +84,9 @@ test.each([
 
 test('a waiting track is named by what is known of it', () => {
   expect(trackLabel({ kind: 'route', startedAt: null, km: 0 })).toBe('Эталон маршрута');
-  expect(trackLabel({ kind: 'ride', startedAt: '2026-05-01T09:05:00', km: 4.2 })).toMatch(/^Поездка · 1 мая.*09:05 · 4.2 км$/);
+  expect(trackLabel({ kind: 'ride', startedAt: '2026-05-01T09:05:00', km: 4.2 })).toMatch(
+    /^Поездка · 1 мая.*09:05 · 4.2 км$/,
+  );
 });
 
 test('the nearest award comes first, and a goal of 0 is no progress', () => {
@@ -93,9 +99,7 @@ test('the nearest award comes first, and a goal of 0 is no progress', () => {
   ];
   expect(nextAwards(awards).map(progressText)).toEqual(['3 / 4', '1 / 2', '5 / 10', '3 / 0']);
   expect(progressOf({ value: 30, goal: 4 })).toBe(100);
-  expect([undefined, 0, 3].map((holders) => holdersText({ code: '', title: '', holders, holdersPct: 1.5 }))).toEqual([
-    null,
-    'Пока ни у кого — станьте первым',
-    'Есть у 1.5% райдеров с треками',
-  ]);
+  expect(
+    [undefined, 0, 3].map((holders) => holdersText({ code: '', title: '', holders, holdersPct: 1.5 })),
+  ).toEqual([null, 'Пока ни у кого — станьте первым', 'Есть у 1.5% райдеров с треками']);
 });

@@ -94,7 +94,11 @@ export function usePendingTracks(onChanged: () => void) {
       title: trackLabel(track),
       subtitle: track.reason,
       items: [
-        { label: 'Отправить ещё раз', icon: 'refresh', onPress: () => quietly(locked(() => retry(track.id))) },
+        {
+          label: 'Отправить ещё раз',
+          icon: 'refresh',
+          onPress: () => quietly(locked(() => retry(track.id))),
+        },
         {
           label: 'Сохранить файлом GPX',
           sub: 'Трек останется у вас, даже если сервер его не примет',

@@ -191,4 +191,3 @@ test('a story carries its texts, and a video its drawing by the id that the serv
     ['overlayId', '4'],
   ]);
 });
-

@@ -26,7 +26,7 @@ function Wreath({ box, color, opacity }: { box: number; color: string; opacity: 
   const ring = { cx: box / 2, cy: box / 2, stroke: color };
   const r = 0.235 * box;
   return (
-    <Svg width={box} height={box} style={StyleSheet.absoluteFill} aria-hidden>
+    <Svg width={box} height={box} style={[StyleSheet.absoluteFill]} aria-hidden>
       {leavesOf(box).map((transform) => (
         <Path key={transform} d={LEAF} transform={transform} fill={color} fillOpacity={opacity} />
       ))}
@@ -46,7 +46,14 @@ type AwardBadgeProps = {
 };
 
 /** A medal in a wreath, for an award that has no picture. */
-export const AwardBadge = ({ icon, color = C.gold, label, sub, size = 92, earned = true }: AwardBadgeProps) => (
+export const AwardBadge = ({
+  icon,
+  color = C.gold,
+  label,
+  sub,
+  size = 92,
+  earned = true,
+}: AwardBadgeProps) => (
   <View style={{ width: size }}>
     <View style={[styles.medal, { height: size }]}>
       <Wreath box={size} color={earned ? color : C.mu2} opacity={earned ? 0.95 : 0.55} />
@@ -56,7 +63,13 @@ export const AwardBadge = ({ icon, color = C.gold, label, sub, size = 92, earned
     </View>
     <BadgeLabel dim={!earned}>{label}</BadgeLabel>
     {sub ? (
-      <Txt kind="micro" color={earned ? readable(color) : tone('#5c626e', '#676e7b')} center lines={1} style={styles.sub}>
+      <Txt
+        kind="micro"
+        color={earned ? readable(color) : tone('#5c626e', '#676e7b')}
+        center
+        lines={1}
+        style={styles.sub}
+      >
         {sub}
       </Txt>
     ) : null}

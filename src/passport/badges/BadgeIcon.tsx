@@ -24,7 +24,11 @@ export function BadgeIcon({ badge, size = 72, label = true, dim = false }: Badge
   if (!badge) return null;
   return (
     <View style={[styles.column, { width: size + 8 }]}>
-      <SmartImage uri={badge.iconUrl} fit="contain" style={{ width: size, height: size, opacity: dim ? 0.55 : 1 }} />
+      <SmartImage
+        uri={badge.iconUrl}
+        fit="contain"
+        style={{ width: size, height: size, opacity: dim ? 0.55 : 1 }}
+      />
       {label ? <BadgeLabel dim={dim}>{badge.title}</BadgeLabel> : null}
     </View>
   );

@@ -40,7 +40,12 @@ function WholeBadge({ badge }: { badge: Badge }) {
         </Txt>
       ) : (
         <>
-          <Bar share={Math.max(2, progressOf(badge)) / 100} label={badge.title} color={color} style={styles.bar} />
+          <Bar
+            share={Math.max(2, progressOf(badge)) / 100}
+            label={badge.title}
+            color={color}
+            style={styles.bar}
+          />
           <Txt kind="h2" style={T.text.num}>
             {progressText(badge)}
           </Txt>

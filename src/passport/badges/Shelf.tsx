@@ -3,7 +3,12 @@ import { ScrollView, StyleSheet } from 'react-native';
 
 /** Earned awards side by side. It reaches the screen's edges, past the page's margins. */
 export const Shelf = ({ children }: { children: ReactNode }) => (
-  <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.shelf} contentContainerStyle={styles.row}>
+  <ScrollView
+    horizontal
+    showsHorizontalScrollIndicator={false}
+    style={styles.shelf}
+    contentContainerStyle={styles.row}
+  >
     {children}
   </ScrollView>
 );

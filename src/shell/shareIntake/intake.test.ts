@@ -20,7 +20,9 @@ jest.mock('@/platform/media/shareIntake', () => ({
 }));
 jest.mock('@/ui/sheets', () => mockSheets);
 jest.mock('@/activity/import/trackImport', () => ({
- ...jest.requireActual('@/activity/import/trackImport'), uploadTrackFile: mockImport }));
+  ...jest.requireActual('@/activity/import/trackImport'),
+  uploadTrackFile: mockImport,
+}));
 jest.mock('@/profile/consents/health', () => ({}));
 jest.mock('@/core/api/client', () => ({ api: { get: mockGet } }));
 jest.mock('expo-router', () => ({ router: { push: mockPush } }));

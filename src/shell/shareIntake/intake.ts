@@ -1,6 +1,11 @@
 import { router } from 'expo-router';
 
-import { RIDE_IMPORT, TOO_SHORT, type TrackImportResult, uploadTrackFile } from '@/activity/import/trackImport';
+import {
+  RIDE_IMPORT,
+  TOO_SHORT,
+  type TrackImportResult,
+  uploadTrackFile,
+} from '@/activity/import/trackImport';
 import { apiPath } from '@/core/api/apiPath';
 import { getToken } from '@/core/api/token';
 import { swallow } from '@/core/swallow';
@@ -18,7 +23,10 @@ const isTrack = (name: string) => /\.(gpx|fit|kml|tcx)$/i.test(name);
 function showOutcome({ saved, dedup, id }: TrackImportResult): void {
   if (saved === false) return showToast({ text: TOO_SHORT, tone: 'danger' });
   if (dedup) {
-    showToast({ text: 'Уже импортирована. Эта поездка уже есть в вашей активности — открываем её', tone: 'info' });
+    showToast({
+      text: 'Уже импортирована. Эта поездка уже есть в вашей активности — открываем её',
+      tone: 'info',
+    });
   }
   router.push(apiPath`/outing?rideId=${id!}`);
 }

@@ -46,12 +46,12 @@ function SignedInTabs() {
   );
   return (
     <>
-    <Tabs tabBar={dock} screenOptions={SCREENS}>
-      {Object.keys(TABS).map((name) => (
-        <Tabs.Screen key={name} name={name} />
-      ))}
-    </Tabs>
-<BadgeCelebrationHost />
-</>
+      <Tabs tabBar={dock} screenOptions={SCREENS}>
+        {Object.keys(TABS).map((name) => (
+          <Tabs.Screen key={name} name={name} />
+        ))}
+      </Tabs>
+      <BadgeCelebrationHost />
+    </>
   );
 }
