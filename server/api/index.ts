@@ -1,5 +1,9 @@
+import { rideBinding } from './activity/binding';
+import { coach } from './activity/coach';
 import { trackImport } from './activity/import';
+import { outings } from './activity/outings';
 import { season } from './activity/season';
+import { shareCard } from './activity/shareCard';
 import { type Family } from './ask';
 import { chatCards } from './chat/cards';
 import { chats } from './chat/chats';
@@ -56,6 +60,7 @@ import { requestMoves } from './service/requests';
 import { app } from './shell/app';
 import { auth } from './shell/auth';
 import { catalogue } from './shop/catalogue';
+import { trackPublishing } from './trails/publishing';
 import { spots } from './trails/spots';
 import { communityTracks } from './trails/tracks';
 
@@ -74,12 +79,17 @@ export const FAMILIES: Family[] = [
   mapCatalogue,
   // trails
   communityTracks,
+  trackPublishing,
   spots,
   // ride
   company,
   routesToFollow,
   sos,
   // activity
+  coach,
+  shareCard,
+  outings,
+  rideBinding,
   trackImport,
   season,
   // passport

@@ -18,7 +18,7 @@ import { newPosts, newStories } from './posts';
 import { newProfile } from './profile';
 import { newProviders } from './providers';
 import { newReports } from './reports';
-import { newRides } from './rides';
+import { newCoachTalks, newRides } from './rides';
 import { seedEarlierRides } from './rides/season';
 import { newSosCalls } from './sos';
 import { newTiming } from './timing';
@@ -43,6 +43,7 @@ export const newWorld = () => ({
   blocks: newBlocks(),
   chats: newChats(),
   clubs: seedClubs(),
+  coachTalks: newCoachTalks(),
   consents: newConsents(),
   devices: seedDevices(),
   documents: seedDocuments(),

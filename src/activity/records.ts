@@ -1,5 +1,6 @@
 import { type Id, type Sent } from '@/core/api/record';
 import { type LatLng } from '@/geo/distance';
+import { type Break } from '@/recording/records';
 
 // A ride as the server holds it.
 
@@ -8,7 +9,7 @@ export type RideSourceKind = 'APP' | 'WATCH' | 'IMPORT' | 'SEED' | (string & {})
 
 /** `spd` is in metres a second and wins over `speedKmh`. `brk` stands on the first point after a break. */
 export type RidePoint = LatLng &
-  Sent<{ t: string; ele: number; spd: number; speedKmh: number; hr: number; brk: string }>;
+  Sent<{ t: string; ele: number; spd: number; speedKmh: number; hr: number; brk: Break }>;
 
 /** One of the recordings that the server has merged into a ride. */
 export type RideSource = { id: Id } & Sent<{

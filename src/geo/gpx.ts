@@ -1,4 +1,4 @@
-import { type LinePoint } from './track';
+import { isBrk, type LinePoint } from './track';
 
 /** Lines are joined in portions: a hundred thousand half-made ones at a time are slow to clean up after. */
 const PORTION = 500;
@@ -14,7 +14,7 @@ type GpxPoint = LinePoint & { ele?: number | null; t?: string | null };
 function lineOf({ lat, lng, ele, t, brk }: GpxPoint, i: number): string {
   const height = Number.isFinite(ele) ? `<ele>${ele}</ele>` : '';
   const time = t ? `<time>${t}</time>` : '';
-  const newSegment = i > 0 && brk ? '</trkseg><trkseg>\n' : '';
+  const newSegment = i > 0 && isBrk({ brk }) ? '</trkseg><trkseg>\n' : '';
   return `${newSegment}<trkpt lat="${lat}" lon="${lng}">${height}${time}</trkpt>`;
 }
 

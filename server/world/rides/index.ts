@@ -1,3 +1,4 @@
+import { type CoachMessage } from '@/activity/outing/coach/coach';
 import { type RidePoint, type RideSourceKind } from '@/activity/records';
 import { type DeviceSnapshot } from '@/recording/records';
 
@@ -29,6 +30,9 @@ export type RideRecord = {
 
 /** What has come in since the server started. */
 export const newRides = (): RideRecord[] => [];
+
+/** "account ride" → what was said about it. */
+export const newCoachTalks = (): Record<string, CoachMessage[]> => ({});
 
 type WithRides = { earlierRides: RideRecord[]; rides: RideRecord[] };
 

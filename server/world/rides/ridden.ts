@@ -15,8 +15,8 @@ export type Riding = {
   hasBreaks?: boolean;
 };
 
-const STEP_M = 15;
-const STOP_EVERY = 190;
+const STEP_M = 25;
+const STOP_EVERY = 120;
 
 type Place = { lat: number; lng: number; ele: number };
 
@@ -33,7 +33,7 @@ function weave(line: Place[], leg: number): Place[] {
       const aside = (Math.sin(part * Math.PI * 2) * 11 * Math.sin(i / 4 + leg * 1.7)) / length;
       const { lat, lng } = plane.from({ x: x * part - y * aside, y: y * part + x * aside });
       const ele = from.ele + (to.ele - from.ele) * part;
-      return { lat: Number(lat.toFixed(6)), lng: Number(lng.toFixed(6)), ele: Number(ele.toFixed(1)) };
+      return { lat: Number(lat.toFixed(6)), lng: Number(lng.toFixed(6)), ele: Math.round(ele / 1.25) * 1.25 };
     });
   });
 }
@@ -50,7 +50,7 @@ export function ridden(
   let clock = Date.parse(startedAt);
   let pulse = 96;
 
-  function add(place: Place, seconds: number, speed: number, effort: number, brk?: string) {
+  function add(place: Place, seconds: number, speed: number, effort: number, brk?: TimedPoint['brk']) {
     clock += Math.round(seconds * 1000);
     pulse += (effort - pulse) * Math.min(1, seconds / 40);
     points.push({
@@ -69,7 +69,7 @@ export function ridden(
     const speed = Math.max(4, (kmh * mood) / (1 + Math.abs(grade) * (grade > 0 ? 7 : 3)));
     const seconds = (metres / speed) * 3.6;
     if (i === pausedAt) add(place, 1500, 0, 92, 'pause');
-    else if (i === lostAt) add(way[(i += 20)]!, seconds * 21, speed, pulse, 'lost');
+    else if (i === lostAt) add(way[(i += 10)]!, seconds * 11, speed, pulse, 'lost');
     else add(place, seconds, speed, Math.min(182, 128 + grade * (grade > 0 ? 260 : 60)));
     if (i % STOP_EVERY) continue;
     const halfMinutes = [2, 5, 3, 16][(i / STOP_EVERY) % 4]!;

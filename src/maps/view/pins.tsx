@@ -40,10 +40,10 @@ export const markerPins = (
       id: `cp-${marker.id}`,
       at: placeOf(marker),
       level: LEVEL.marker,
-      label: marker.name || marker.type,
+      label: marker.name || marker.type || '',
       view: (
         <MarkerIcon
-          type={marker.type}
+          type={marker.type ?? ''}
           icon={marker.icon}
           color={marker.classColor || '#3b82f6'}
           order={marker.order}
@@ -55,7 +55,7 @@ export const markerPins = (
     }));
 
 export const markerCard = ({ name, type, marshalName, lat, lng }: MapMarker): Card => ({
-  title: name || type,
+  title: name || type || '',
   sub: marshalName ? `👤 ${marshalName}` : undefined,
   coords: `${lat?.toFixed(5)}, ${lng?.toFixed(5)}`,
 });

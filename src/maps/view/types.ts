@@ -48,7 +48,7 @@ export type TrailInfo = { kind: 'wide' | 'thin'; id: string; title: string; diff
 export type MapMarker = {
   id: string | number;
   /** "POS" is the rider's own position; "START", "FINISH"; any other is a numbered pin. */
-  type: string;
+  type?: string;
   name?: string | null;
   lat?: number | null;
   lng?: number | null;

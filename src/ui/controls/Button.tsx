@@ -1,3 +1,4 @@
+import { type ReactNode } from 'react';
 import { type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
 
 import { Pressable } from '@/platform/screen/Pressable';
@@ -24,6 +25,8 @@ type ButtonProps = {
   /** Six-digit hex. */
   color?: string;
   icon?: IconName;
+  /** In place of an icon: one that moves, for example. */
+  mark?: ReactNode;
   /** Behind the label instead of before it. */
   iconLast?: boolean;
   small?: boolean;
@@ -45,6 +48,7 @@ export function Button({
   look = 'filled',
   color = C.acc,
   icon,
+  mark = null,
   iconLast,
   small,
   grow,
@@ -74,7 +78,7 @@ export function Button({
         style,
       ]}
     >
-      {busy ? <Spinner color={ink} /> : icon ? <Icon name={icon} size={small ? 15 : 17} color={ink} /> : null}
+      {busy ? <Spinner color={ink} /> : icon ? <Icon name={icon} size={small ? 15 : 17} color={ink} /> : mark}
       <Text
         maxFontSizeMultiplier={1.4}
         style={[small ? T.text.bodySm : T.text.body, styles.label, { color: ink }]}

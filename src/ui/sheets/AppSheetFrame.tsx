@@ -22,6 +22,10 @@ export type SheetProps = {
   onClose: () => void;
   children: ReactNode;
   title?: string;
+  /** Stays in sight above content that scrolls. */
+  head?: ReactNode;
+  /** A tap beside the sheet does not close it. */
+  ignoresBackdrop?: boolean;
   /** The content scrolls. */
   scroll?: boolean;
   /** From `useReveal`. */
@@ -108,6 +112,7 @@ function Panel({ open, onClose, onLeft, children, title, inline, snapTo, ...look
             ]}
           >
             <View style={styles.handle} />
+            {look.head}
             {scroll ? (
               <GestureDetector gesture={listGesture}>
                 <Animated.ScrollView
@@ -129,13 +134,15 @@ function Panel({ open, onClose, onLeft, children, title, inline, snapTo, ...look
         </GestureDetector>
       </Animated.View>
       <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, backdrop]}>
-        <Pressable
-          role="button"
-          aria-label="Закрыть"
-          disabled={!hasArrived}
-          onPress={onClose}
-          style={styles.fill}
-        />
+        {look.ignoresBackdrop ? null : (
+          <Pressable
+            role="button"
+            aria-label="Закрыть"
+            disabled={!hasArrived}
+            onPress={onClose}
+            style={styles.fill}
+          />
+        )}
       </Animated.View>
     </GestureHandlerRootView>
   );

@@ -1,0 +1,100 @@
+import { apiPath } from '@/core/api/apiPath';
+import { api } from '@/core/api/client';
+import { ApiError, noConnection } from '@/core/api/error';
+import { type Id, listOf, type Sent } from '@/core/api/record';
+
+import { type MyEventResult, type OutingRaceResult, type OutingRecord, type OutingRef } from '../records';
+
+export type OutingLinkParams = Partial<
+  Record<'eventId' | 'day' | 'rideId' | 'id' | 'share', string | string[]>
+>;
+
+/** What the route names. Of a key that is given twice the first value counts. */
+export function readLink(params: OutingLinkParams) {
+  const first = (key: keyof OutingLinkParams) => [params[key]].flat()[0] || undefined;
+  const [eventId, day] = [first('eventId'), first('day')];
+  const outing: OutingRef = eventId
+    ? { isEvent: true, eventId, day }
+    : { isEvent: false, rideId: first('rideId') ?? first('id') ?? '' };
+  return { outing, day, wantsShare: first('share') === '1' };
+}
+
+/** What is read here of GET /events/:id/race/my-result. */
+type RaceFigures = Sent<{
+  registered: boolean;
+  place: number;
+  effectiveTimeSec: number;
+  totalTimeSec: number;
+  penaltySec: number;
+}>;
+
+const onDay = (path: string, day?: string) => (day ? path + apiPath`?day=${day}` : path);
+
+async function read<T>(path: string): Promise<T> {
+  const answer = await api.get<T | null>(path);
+  if (!answer) throw noConnection();
+  return answer;
+}
+
+/** The timing's own figures. Without them the outing is shown all the same. */
+async function raceOf(
+  eventId: Id,
+  type?: string | null,
+  day?: string,
+): Promise<OutingRaceResult | undefined> {
+  if (type !== 'RACE') return undefined;
+  const path = onDay(apiPath`/events/${eventId}/race/my-result`, day);
+  const timed = await read<RaceFigures>(path).catch(() => null);
+  if (!timed?.registered) return undefined;
+  return {
+    position: timed.place || null,
+    totalSec: timed.effectiveTimeSec || timed.totalTimeSec || null,
+    penaltyMin: timed.penaltySec ? Math.round(timed.penaltySec / 60) : null,
+    ratingPoints: null,
+  };
+}
+
+const ofEvent = (
+  event: MyEventResult['event'],
+  result: MyEventResult,
+  race?: OutingRaceResult,
+): OutingRecord => ({
+  _type: event?.type,
+  _eventTitle: event?.title,
+  _startNumber: result.startNumber,
+  _motoHours: result.motoHours,
+  _race: race ? { ...result.race, ...race } : result.race,
+});
+
+async function loadResult(eventId: string, day?: string): Promise<OutingRecord> {
+  const result = await read<MyEventResult>(onDay(apiPath`/events/${eventId}/my-result`, day));
+  const { event, dayN } = result;
+  const isOneDay = Boolean(day && result.day);
+  return {
+    ...ofEvent(event, result, await raceOf(eventId, event?.type, day)),
+    note: `${event?.title || 'Событие'}${dayN ? ` · день ${dayN}` : ''}`,
+    startedAt: isOneDay ? result.day : event?.date,
+    _dateOnly: isOneDay,
+    points: listOf(result.points),
+    distanceM: Math.round((result.distanceKm ?? 0) * 1000),
+    durationS: result.durationSec ?? 0,
+    source: result.source || null,
+    hrSource: result.hrSource || null,
+    eleSource: result.eleSource || null,
+    hrMaxAge: result.hrMaxAge || null,
+    score: result.score,
+  };
+}
+
+async function loadRide(rideId: string, day?: string): Promise<OutingRecord> {
+  if (!rideId) throw new ApiError('Не найдено', 404);
+  const ride = await read<OutingRecord>(apiPath`/rides/${rideId}`);
+  const { event } = ride;
+  if (!event?.id) return ride;
+  const result = await read<MyEventResult>(apiPath`/events/${event.id}/my-result`).catch(() => null);
+  return result ? { ...ride, ...ofEvent(event, result, await raceOf(event.id, event.type, day)) } : ride;
+}
+
+/** A personal ride, or the rider's result at an event, as one record. */
+export const loadOuting = (outing: OutingRef, day?: string): Promise<OutingRecord> =>
+  outing.isEvent ? loadResult(outing.eventId, day) : loadRide(outing.rideId, day);
