@@ -34,9 +34,11 @@ import { reports } from './moderation/reports';
 import { bookings } from './organizer/bookings';
 import { course } from './organizer/course';
 import { eventLife } from './organizer/life';
+import { protocol } from './organizer/protocol';
 import { qualificationCourse } from './organizer/qualification';
 import { rooming } from './organizer/rooming';
 import { staff } from './organizer/staff';
+import { startLists } from './organizer/startLists';
 import { waitlist } from './organizer/waitlist';
 import { badges } from './passport/badges';
 import { people } from './people/people';
@@ -110,6 +112,8 @@ export const FAMILIES: Family[] = [
   waitlist,
   // race, marshal
   raceResults,
+  startLists,
+  protocol,
   resultCorrections,
   marks,
   scanner,

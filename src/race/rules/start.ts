@@ -2,6 +2,7 @@ import { type Id, sameId } from '@/core/api/record';
 import { dotted } from '@/core/text/names';
 import { fmtTimeZ } from '@/core/time/zones';
 import { classLabel } from '@/events/classes';
+import { type Figure } from '@/ui/Figures';
 
 import { type RaceDays } from './days';
 import { type StartList, type StartListEntry } from '../course/records';
@@ -36,8 +37,6 @@ export const plannedStart = ({ entry }: StartPosition, { zone }: RaceDays): stri
 
 const lineAndPlace = (entry: StartListEntry) =>
   `линия ${entry.waveNumber ?? '—'}, место ${entry.positionInWave ?? '—'}`;
-
-export type Figure = { value: string; label: string; accent?: boolean };
 
 export function startFigures(start: StartPosition, days: RaceDays): Figure[] {
   const { entry, format } = start;

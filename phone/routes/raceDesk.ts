@@ -1,0 +1,21 @@
+import { openRoutes } from '../openRoutes';
+
+openRoutes({
+  '/organizer/start-list': {
+    url: '/organizer/start-list?id=204',
+    as: 2,
+    steps: [
+      { press: 'Создать ведомость' },
+      { press: /По линиям/ },
+      { press: 'Серебро: выше' },
+      { press: 'Сформировать ведомость' },
+      { see: 'Черновик' },
+    ],
+  },
+  '/organizer/race-results': {
+    url: '/organizer/race-results?id=201&day=1',
+    as: 2,
+    steps: [{ see: 'Непринятые отметки маршалов · 2' }],
+  },
+  '/organizer/race-overall': { url: '/organizer/race-overall?id=201', as: 2, steps: [{ see: 'Бронза' }] },
+});

@@ -1,0 +1,99 @@
+import { ScrollView, StyleSheet } from 'react-native';
+
+import { apiPath } from '@/core/api/apiPath';
+import { api } from '@/core/api/client';
+import { listOf, type Sent } from '@/core/api/record';
+import { useApi } from '@/core/load/useApi';
+import { Button } from '@/ui/controls/Button';
+import { Column, Panel, Row } from '@/ui/layout';
+import { useAction } from '@/ui/sheets';
+import { C, HUE, readable } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { type MarkReject, rejectWords } from './rejects';
+
+type RejectedMarksProps = {
+  eventId: string;
+  /** The marks are those of the whole race; an accepted one goes into this day. */
+  day: number;
+  onAccepted: () => void;
+};
+
+export function RejectedMarks({ eventId, day, onAccepted }: RejectedMarksProps) {
+  const path = apiPath`/events/${eventId}/race/mark-rejects`;
+  const query = useApi<Sent<{ rejects: MarkReject[] }>>(path, { onFocus: false });
+  const [busy, run] = useAction();
+  const marks = listOf(query.data?.rejects);
+  if (!marks.length) return null;
+
+  // The buttons stay locked until the list is read again: the next mark moves up under the finger.
+  async function decide({ id }: MarkReject, verdict: 'accept' | 'dismiss', body = {}) {
+    await api.post(path + apiPath`/${id}/${verdict}`, body);
+    query.setData({ rejects: marks.filter((mark) => mark.id !== id) });
+    await query.reload();
+  }
+
+  async function accept(mark: MarkReject) {
+    const { question, accepted } = rejectWords(mark);
+    const drop = apiPath`/events/${eventId}/race/`;
+    if (await run(() => decide(mark, 'accept', { day }), { confirm: question, done: accepted, drop }))
+      onAccepted();
+  }
+
+  return (
+    <Panel gap={4} style={styles.box}>
+      <Txt
+        role="heading"
+        kind="h2"
+        color={readable(C.gold)}
+      >{`Непринятые отметки маршалов · ${marks.length}`}</Txt>
+      <Txt kind="caption" weight="500" color={C.mu}>
+        Сервер отклонил их (не тот сканер или участник без старта), но время сохранил. Примите, если проезд
+        был.
+      </Txt>
+      <ScrollView nestedScrollEnabled style={styles.list}>
+        {marks.map((mark) => {
+          const { title, sub } = rejectWords(mark);
+          return (
+            <Row key={mark.id} style={styles.mark}>
+              <Column grow gap={0}>
+                <Txt weight="700">{title}</Txt>
+                <Txt kind="caption" weight="500" color={C.mu2}>
+                  {sub}
+                </Txt>
+              </Column>
+              <Button
+                small
+                look="tinted"
+                color={HUE.green}
+                label="Принять"
+                disabled={busy}
+                onPress={() => accept(mark)}
+              />
+              <Button
+                small
+                look="link"
+                color={C.mu}
+                label="Убрать"
+                disabled={busy}
+                onPress={() => run(() => decide(mark, 'dismiss'))}
+              />
+            </Row>
+          );
+        })}
+      </ScrollView>
+    </Panel>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: {
+    marginHorizontal: 16,
+    marginBottom: 10,
+    paddingBottom: 6,
+    borderColor: C.gold + '55',
+    backgroundColor: C.gold + '12',
+  },
+  list: { maxHeight: 190, marginTop: 4 },
+  mark: { paddingVertical: 8, borderTopWidth: 1, borderTopColor: C.gold + '26' },
+});

@@ -1,0 +1,1 @@
+export { RaceOverallScreen as default } from '@/organizer/race/results/RaceOverallScreen';

@@ -1,0 +1,1 @@
+export { RaceResultsScreen as default } from '@/organizer/race/results/RaceResultsScreen';
