@@ -64,3 +64,6 @@ export const LICENCE_URL = 'https://federation.example/licences';
 
 /** The store's page of our data field for Garmin watches. */
 export const WATCH_FIELD_STORE_URL = 'https://watch-store.example/apps/ov-live';
+
+/** Finds the place of an event that has only a town, for its weather. No trailing slash. */
+export const GEOCODER_URL = local ? `${local}/api/geocoder` : 'https://nominatim.openstreetmap.org';

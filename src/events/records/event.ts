@@ -2,7 +2,7 @@ import { type Id, type Sent } from '@/core/api/record';
 
 import { type ChatLink, type EventChatSummary, type EventRegulation } from './links';
 import { type Attendance, type FriendlyRoute, type InvitedClub, type OutingInfo } from './outing';
-import { type EventParticipant, type EventTeamMember, type RaceParticipant } from './people';
+import { type EventParticipant, type EventTeamMember, type ParticipantCounts, type RaceParticipant } from './people';
 import { type EventClass, type EventDiscounts, type PriceTier } from './race';
 import { type Registration } from './registration';
 import { type TourExtraService, type TourProgramDay, type TourShowcase } from './tour';
@@ -85,7 +85,7 @@ export type EventRecord = EventBrief &
     raceParticipants: RaceParticipant[];
     participants: EventParticipant[];
     /** Beside a shortened list of participants. */
-    participantCounts: Sent<Record<'admitted' | 'online' | 'rode' | 'going' | 'maybe', number>>;
+    participantCounts: ParticipantCounts;
     tourTeam: EventTeamMember[];
     invitedClubs: InvitedClub[];
 
@@ -115,13 +115,13 @@ export type EventViewer = Sent<{
   /** Where a marshal is posted. */
   checkpoints: ({ id: Id } & Sent<{ isQual: boolean; qualId: Id }>)[];
   isQualMarshal: boolean;
-  rsvp: RsvpStatus;
+  rsvp: InviteStatus;
   /** Has asked for reminders of the race. */
   watching: boolean;
   /** 1 is the first. */
   waitlist: { position: number };
   /** Without nights, a room is for every night. */
-  rooming: Sent<{ room: string; mates: string[]; nights: number[] }>[];
+  rooming: Sent<{ room: string; stay: string; mates: string[]; nights: number[] }>[];
   clubMember: boolean;
 }>;
 

@@ -22,7 +22,7 @@ export function ActionsSheet({ request, busy, run, dismiss }: DialogProps<Action
       {title ? <SheetHeading style={[T.text.h1, styles.title]}>{title}</SheetHeading> : null}
       {subtitle ? (
         <Text
-          numberOfLines={subtitle.includes('\n') ? undefined : 2}
+          numberOfLines={subtitle.includes('\n') ? undefined : 5}
           style={[T.text.caption, styles.subtitle]}
         >
           {subtitle}

@@ -1,0 +1,43 @@
+import { type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { Grad } from '@/ui/backdrop/Grad';
+import { Screen, ScreenScroll } from '@/ui/screen';
+import { tone } from '@/ui/theme';
+
+import { EventHeader, type EventHeaderProps } from './EventHeader';
+import { type PageProps } from '../context/context';
+import { ForecastSheet } from '../weather/ForecastSheet';
+
+type EventPageProps = PageProps & {
+  header: Omit<EventHeaderProps, 'canEdit'>;
+  /** The colour at the top, as "255,106,43". */
+  glow: string;
+  /** Between the header and what scrolls. */
+  top?: ReactNode;
+  /** Below what scrolls. It minds the system's bar itself. */
+  footer?: ReactNode;
+  children: ReactNode;
+};
+
+/** What the page of every event stands in: its header, the pull to refresh, the forecast of a day. */
+export function EventPage({ ctx, header, glow, top, footer, children }: EventPageProps) {
+  const { top: paddingTop, left: paddingLeft, right: paddingRight } = useSafeAreaInsets();
+  return (
+    <Screen bare>
+      <Grad rgb={glow} alpha={tone(0.16, 0.1)} style={styles.glow} />
+      <View style={{ flex: 1, paddingTop, paddingLeft, paddingRight }}>
+        <EventHeader {...header} canEdit={ctx.canEdit} />
+        {top}
+        <ScreenScroll onRefresh={ctx.loadData} showsVerticalScrollIndicator={false}>
+          {children}
+        </ScreenScroll>
+        {footer}
+      </View>
+      <ForecastSheet day={ctx.forecastDay} onClose={() => ctx.setForecastDay(null)} />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({ glow: { position: 'absolute', top: 0, left: 0, right: 0, height: 260 } });

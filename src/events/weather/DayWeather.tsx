@@ -1,0 +1,24 @@
+import { Text } from 'react-native';
+
+import { Icon } from '@/ui/Icon';
+import { Row } from '@/ui/layout';
+import { C } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { type WeatherDay } from './day';
+import { weatherOf } from './weatherOf';
+
+export function WeatherIcon({ code, size = 22 }: { code: number; size?: number }) {
+  const { icon, color } = weatherOf(code);
+  return <Icon name={icon} size={size} color={color} />;
+}
+
+/** The sky, the day's warmth and, smaller, the night's. */
+export const DayWeather = ({ weather }: { weather: WeatherDay }) => (
+  <Row gap={6}>
+    <WeatherIcon code={weather.code} />
+    <Txt kind="h1" lines={1}>
+      {weather.tempMax}°<Text style={{ fontSize: 12, color: C.mu2 }}> {weather.tempMin}°</Text>
+    </Txt>
+  </Row>
+);

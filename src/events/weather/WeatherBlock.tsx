@@ -1,0 +1,57 @@
+import { StyleSheet, Text } from 'react-native';
+
+import { fmtDayMonth } from '@/core/time/civilDay';
+import { formatDate } from '@/core/time/dates';
+import { Panel, Row } from '@/ui/layout';
+import { Note } from '@/ui/Note';
+import { C, HUE } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { WeatherIcon } from './DayWeather';
+import { type EventWeatherDay, RACE_DAY_COLOR } from './eventDays';
+import { Section } from '../page/Section';
+
+const HEAVY_RAIN_MM = 5;
+
+export function WeatherBlock({ days }: { days: EventWeatherDay[] | null | undefined }) {
+  if (!days?.length) return null;
+  const savedAt = days.flatMap(({ staleAt }) => staleAt ?? []);
+  return (
+    <Section title="Погода">
+      <Row wrap style={styles.tiles}>
+        {days.map(({ key, date, code, tempMax, tempMin, precipitation }) => (
+          <Panel key={key} gap={4} style={[styles.tile, key === 'day1' && styles.main]}>
+            <Txt kind="caption" color={key === 'day1' ? RACE_DAY_COLOR : C.mu} lines={1}>
+              {fmtDayMonth(date)}
+            </Txt>
+            <WeatherIcon code={code} size={26} />
+            <Txt kind="h2">
+              {tempMax}°<Text style={styles.night}> / {tempMin}°</Text>
+            </Txt>
+            {precipitation > 0 ? (
+              <Txt kind="caption" color={HUE.blue}>
+                {String(precipitation).replace('.', ',')} мм
+              </Txt>
+            ) : null}
+          </Panel>
+        ))}
+      </Row>
+      {savedAt.length > 0 ? (
+        <Note icon="cloud-offline-outline" color={C.mu}>
+          Свежий прогноз получить не удалось — показан сохранённый от{' '}
+          {formatDate(Math.min(...savedAt), { day: 'numeric', month: 'long' })}
+        </Note>
+      ) : null}
+      {days.some(({ precipitation }) => precipitation > HEAVY_RAIN_MM) ? (
+        <Note icon="rainy">Ожидаются осадки — возможны изменения условий трассы</Note>
+      ) : null}
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  tiles: { alignItems: 'stretch' },
+  tile: { flexGrow: 1, flexBasis: 96, alignItems: 'center', padding: 10 },
+  main: { backgroundColor: RACE_DAY_COLOR + '14', borderColor: RACE_DAY_COLOR + '44' },
+  night: { fontSize: 12, color: C.mu2 },
+});

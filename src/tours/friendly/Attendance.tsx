@@ -1,0 +1,44 @@
+import { TrackImportCard } from '@/activity/binding/TrackImportCard';
+import { apiPath } from '@/core/api/apiPath';
+import { api } from '@/core/api/client';
+import { usePressLock } from '@/core/load/pressLock';
+import { Button } from '@/ui/controls/Button';
+import { Row } from '@/ui/layout';
+import { C } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { FRIENDLY_ACCENT, type OutingProps } from './outing';
+import { ActionCard } from '../page/Card';
+
+/** After the ride, for whoever has no track of it. */
+export function Attendance({ ctx, outing: { isHost } }: OutingProps) {
+  const [sending, once] = usePressLock();
+  const kind = ctx.event.myAttendance?.kind;
+  if (kind === 'rode') return null;
+  const meantToGo = ctx.myRsvp === 'GOING';
+
+  const setAttended = (attended: boolean | null) =>
+    void once(() => api.post(apiPath`/events/${ctx.id}/attended`, { attended }).then(ctx.loadData, ctx.regError));
+  const toggle = (attended: boolean, selected: boolean) =>
+    ({
+      ...{ grow: true, selected, disabled: sending, color: FRIENDLY_ACCENT, look: selected ? 'tinted' : 'plain' },
+      onPress: () => setAttended(selected ? null : attended),
+    }) as const;
+
+  return (
+    <>
+      {meantToGo && !isHost ? (
+        <ActionCard title="ВЫ БЫЛИ НА ВЫЕЗДЕ?" accent={FRIENDLY_ACCENT}>
+          <Txt kind="bodySm" color={C.mu}>
+            Трек выезда не найден. Загрузите файл трека или привяжите поездку из журнала — выезд появится в «Активности» с километрами.
+          </Txt>
+          <Row>
+            <Button label="Был, без трека" {...toggle(true, kind === 'manual')} />
+            <Button label="Не поехал" {...toggle(false, kind === 'no')} />
+          </Row>
+        </ActionCard>
+      ) : null}
+      {(meantToGo || isHost) && kind !== 'no' ? <TrackImportCard eventId={ctx.id} /> : null}
+    </>
+  );
+}

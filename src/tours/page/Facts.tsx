@@ -1,0 +1,75 @@
+import { type ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+
+import { dowName } from '@/core/time/civilDay';
+import { type PageProps } from '@/events/context/context';
+import { DayWeather } from '@/events/weather/DayWeather';
+import { Pressable } from '@/platform/screen/Pressable';
+import { Panel } from '@/ui/layout';
+import { Headline } from '@/ui/narrow/Headline';
+import { C } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { dayNumber, meetingOf, shortMonth } from './meeting';
+
+/** A row of `Fact`s. */
+export const Facts = ({ children }: { children: ReactNode }) => (
+  <Panel flush style={styles.row}>
+    {children}
+  </Panel>
+);
+
+type FactProps = { value: ReactNode; label: string; spoken?: string; onPress?: () => void };
+
+export const Fact = ({ value, label, spoken, onPress }: FactProps) => (
+  <Pressable role={onPress && 'button'} aria-label={spoken} disabled={!onPress} onPress={onPress} style={styles.cell}>
+    {typeof value === 'string' ? (
+      <Headline size={value.length > 11 ? 15 : 19} caps lines={1} adjustsFontSizeToFit style={styles.value}>
+        {value}
+      </Headline>
+    ) : (
+      value
+    )}
+    <Txt kind="caption" weight="500" color={C.mu2} lines={1} maxFontSizeMultiplier={1.15}>
+      {label}
+    </Txt>
+  </Pressable>
+);
+
+/** The day, the time and the weather of a one-day event. `name` heads its forecast. */
+export function MeetingFacts({ ctx, name }: PageProps & { name: string }) {
+  const { day, time } = meetingOf(ctx.event);
+  const weather = ctx.weather?.find(({ key }) => key === 'day1');
+  return (
+    <Facts>
+      <Fact value={`${dayNumber(day)} ${shortMonth(day)}`} label={dowName(day)} />
+      {time ? <Fact value={time} label="Время сбора" /> : null}
+      {weather ? (
+        <Fact
+          value={<DayWeather weather={weather} />}
+          label="Прогноз ›"
+          spoken={`Погода ${weather.tempMax} градусов, прогноз по часам`}
+          onPress={() => ctx.setForecastDay({ role: name, dateISO: day, weather })}
+        />
+      ) : null}
+    </Facts>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row' },
+  // The first cell's line lies outside the panel, which cuts it off.
+  cell: {
+    flexGrow: 1,
+    flexShrink: 1,
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: 2,
+    marginLeft: -1,
+    paddingHorizontal: 8,
+    paddingVertical: 12,
+    borderLeftWidth: 1,
+    borderLeftColor: C.brd,
+  },
+  value: { lineHeight: 25 },
+});
