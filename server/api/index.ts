@@ -14,6 +14,8 @@ import { messages } from './chat/messages';
 import { chatSeats } from './chat/seats';
 import { calendar } from './events/calendar';
 import { events } from './events/events';
+import { invitations } from './events/invitations';
+import { joining } from './events/joining';
 import { organizing } from './events/organizing';
 import { weather } from './events/weather';
 import { comments } from './feed/comments';
@@ -101,6 +103,8 @@ export const FAMILIES: Family[] = [
   calendar,
   weather,
   organizing,
+  joining,
+  invitations,
   // organizer
   course,
   qualificationCourse,

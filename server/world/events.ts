@@ -17,6 +17,8 @@ export type EventRow = EventRecord & {
   invites: Record<number, InviteStatus>;
   /** Whose club has invited; else the organiser has. */
   invitingClubId?: string;
+  /** Club → who has called it, and when. */
+  clubInvites?: Record<string, { by: number; at: string }>;
   attendance?: Record<number, Attendance>;
   clientRequestId?: string;
 };
@@ -81,14 +83,33 @@ const training = (id: string, title: string, when: When, place: string, rest: Pa
     totalSlots: 10,
     skillLevel: 'BEGINNER',
     priceTiers: [{ name: 'Стоимость', price: 2500, until: null }],
-    outingInfo: { cover: photo('climb').url, tagline: 'Три часа практики, разбор по видео' },
+    classes: [{ id: 'seats', name: 'NOVICE', numberFrom: 1, numberTo: 10, maxRiders: 10, laps: 1 }],
+    description: 'Разбираем одно упражнение за другим: показ, десять повторов, видео. Мотоцикл и защита — свои.',
+    paymentCard: '2200 0000 0000 0002',
+    paymentNote: 'Тренировка, ваша фамилия',
+    extraServices: [{ id: 'rent', label: 'Аренда мотоцикла', price: 4000 }],
+    outingInfo: {
+      cover: photo('climb').url,
+      tagline: 'Три часа практики, разбор по видео',
+      rows: [
+        { title: 'Длительность', text: '3 часа' },
+        { title: 'С собой', text: 'Вода, перекус, полный бак' },
+      ],
+    },
     ...rest,
   });
 
 const friendly = (id: string, title: string, when: When, place: string, rest: Partial<EventRow>) =>
   event(id, 'FRIENDLY', title, when, place, {
     isPrivate: true,
-    outingInfo: { cover: photo('meadow').url, tagline: 'Спокойным темпом, никого не бросаем' },
+    description: 'Лесные дороги, пара бродов и видовая точка. На сложных местах ждём всех.',
+    outingInfo: {
+      cover: photo('meadow').url,
+      tagline: 'Спокойным темпом, никого не бросаем',
+      rows: [{ title: 'Топливо', text: 'На 60 км' }],
+      levels: ['Лайт', 'Бронза'],
+    },
+    chatLinks: [{ kind: 'TELEGRAM', url: 'chat.example/taganay' }],
     friendlyRoute: trail('Медвежья петля'),
     ...rest,
   });

@@ -1,4 +1,6 @@
-import { type EventBrief } from './records/event';
+import { listOf } from '@/core/api/record';
+
+import { type EventBrief, type EventRecord } from './records/event';
 
 // What it takes to enter an event.
 
@@ -24,3 +26,7 @@ export function capOf(event: Terms): number {
   const inClasses = (event.classes ?? []).reduce((sum, one) => sum + (one.maxRiders ?? 0), 0);
   return event.totalSlots ?? (inClasses > 0 ? inClasses : (event.maxRiders ?? 0));
 }
+
+/** The documents that a rider needs: the server sends them as codes or as records. */
+export const requiredKinds = (docs: EventRecord['requiredDocs']): string[] =>
+  listOf(docs).map((one) => (typeof one === 'string' ? one : one.type));

@@ -1,3 +1,4 @@
+import { InviteContactsSheet } from './friends/InviteContactsSheet';
 import { router, useLocalSearchParams } from 'expo-router';
 import { useCallback, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
@@ -156,14 +157,13 @@ export function RideScreenCore(props: RideScreenCoreProps) {
         hasRoute={hasRoute(now.route)}
         readsFile={now.readsFile}
         health={health}
-        // Nobody can be invited yet: no outing is offered.
-        canInvite={false}
+        company={now.riders.length}
         inviting={inviting}
         onStart={() => void startRec(ride)}
         onStop={() => void stopAndSave(ride)}
         onTogglePause={() => togglePause(ride)}
         onChooseVehicle={() => openVehicleChooser(ride)}
-        onInvite={() => ride.change({ gathering: true })}
+        onInvite={() => ride.change(context.eventId ? { calling: true } : { gathering: true })}
         onChooseRoute={() => ride.change({ choosingRoute: true })}
         onShowWarnings={() => setShowsWarnings(true)}
         onLock={() => toggleLock(ride, true)}
@@ -186,6 +186,9 @@ export function RideScreenCore(props: RideScreenCoreProps) {
         onGather={() => void invite(gather)}
         onClose={() => ride.change({ gathering: false })}
       />
+      {context.eventId ? (
+        <InviteContactsSheet eventId={context.eventId} visible={now.calling} unified={unified} onClose={() => ride.change({ calling: false })} />
+      ) : null}
       <LoadSheet
         ride={ride}
         visible={now.choosingRoute}

@@ -15,6 +15,8 @@ export type RideLaunch = {
   day: number | null;
   /** The recording starts by itself. */
   autostart: boolean;
+  /** The sheet that calls friends opens with the screen. */
+  invite: boolean;
   /** A chooser that opens with the screen. */
   open: string | null;
   /** The id of a published track to follow. */
@@ -43,6 +45,7 @@ export function readLaunch(params: Given = {}): RideLaunch {
     kind: oneOf(['route', 'qualification'], text('target')) ?? 'ride',
     day: day !== null && Number.isFinite(Number(day)) ? Number(day) : null,
     autostart: text('autostart') !== null,
+    invite: text('invite') === '1',
     open: text('open'),
     communityTrack: text('communityTrack'),
   };

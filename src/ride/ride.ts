@@ -30,6 +30,8 @@ export type RideState = PhaseFacts & {
   vehicle: string | null;
   /** The sheet that makes an outing of this ride is open. */
   gathering: boolean;
+  /** The sheet that calls friends to the event is open. */
+  calling: boolean;
   /** Where the phone was when the screen opened: good enough for the map, too rough for the guide. */
   region: LatLng | null;
   /** The others at this event. */
@@ -101,6 +103,7 @@ export function createRide(launch: RideLaunch, exit: () => void): Ride {
     vehicles: [],
     vehicle: null,
     gathering: false,
+    calling: launch.invite && launch.eventId !== null,
     region: null,
     riders: [],
     route: NO_ROUTE,

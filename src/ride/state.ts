@@ -91,8 +91,8 @@ export type RidePanelProps = {
   hasRoute: boolean;
   readsFile: boolean;
   health: HealthNotes;
-  /** false: there is no way to invite anybody to this ride. */
-  canInvite?: boolean;
+  /** How many others are seen on the map. */
+  company?: number;
   /** An outing for friends is being made. */
   inviting: boolean;
   onStart: () => void;

@@ -1,11 +1,12 @@
 import { type Ask, type Family } from '../ask';
-import { entryOf, eventOf, recordOf } from './records';
+import { pageRecordOf } from './page';
+import { entryOf, eventOf } from './records';
 
 const consentKey = ({ params, me }: Ask, scope: unknown) => `${params.id} ${me.id} ${String(scope)}`;
 
 export const events: Family = {
   'GET /events/mine': (ask) => ({ events: ask.world.events.rows.flatMap((row) => entryOf(ask, row) ?? []) }),
-  'GET /events/:id': (ask) => recordOf(ask.world, eventOf(ask)),
+  'GET /events/:id': (ask) => pageRecordOf(ask, eventOf(ask)),
 
   'GET /events/:id/consent': (ask) => ({
     granted: ask.world.events.consents.has(consentKey(ask, ask.query.get('scope'))),

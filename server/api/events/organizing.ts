@@ -2,15 +2,14 @@ import { searchable } from '@/core/text/names';
 import { dateInZone } from '@/core/time/zones';
 import { type ClassResolution } from '@/organizer/create/race/classes';
 import { type World } from '@server/world';
-import { addMessage, groupChat } from '@server/world/chats/rows';
 import { clubsOf } from '@server/world/clubs';
 import { type EventRow, newEventId } from '@server/world/events';
 import { mediaUrl } from '@server/world/media';
 
 import { type Ask, type Family, keepUpload, Refusal, remove } from '../ask';
+import { inviteClub } from './invitations';
 import { eventOf, recordOf } from './records';
 import { promoteWaiting } from '../organizer/seats';
-import { namedRider } from '../people/records';
 
 export function ownEvent(ask: Ask): EventRow {
   const event = eventOf(ask);
@@ -51,18 +50,6 @@ function resolveClasses(world: World, event: EventRow, resolutions: Record<strin
   }
 }
 
-function inviteClubs({ world, me }: Ask, event: EventRow, ids: string[]) {
-  for (const club of clubsOf(world, me.id).filter(({ id }) => ids.includes(id))) {
-    const ride = {
-      title: event.title ?? '',
-      startsAt: event.startDate ?? '',
-      eventId: event.id,
-      answers: {},
-    };
-    addMessage(world.chats, groupChat(world.chats, 'team', club.id), me.id, { ride });
-  }
-}
-
 export const organizing: Family = {
   // The roles that count are those that the staff has granted.
   'POST /profile/roles': () => ({ ok: true }),
@@ -80,7 +67,7 @@ export const organizing: Family = {
     fill(event, { ...fields, id, status: 'DRAFT' });
     if (!force && ['RACE', 'TOUR'].includes(fields.type)) refuseDuplicates(world, event);
     world.events.rows.push(event);
-    inviteClubs(ask, event, clubTeamIds);
+    for (const club of clubsOf(world, me.id)) if (clubTeamIds.includes(club.id)) inviteClub(ask, event, club);
     return { event: recordOf(world, event) };
   },
   'POST /events/:id/publish'(ask) {
@@ -123,14 +110,5 @@ export const organizing: Family = {
   'POST /events/:id/friendly-route'(ask) {
     const { name, points, distanceKm } = ask.body;
     return { route: (ownEvent(ask).friendlyRoute = { name, points, distanceKm }) };
-  },
-  'POST /events/:id/invites'(ask) {
-    const event = eventOf(ask);
-    if (!event.staff[ask.me.id] && !event.invites[ask.me.id])
-      throw new Refusal(403, 'Приглашают только участники');
-    const { id } = namedRider(ask);
-    if (event.invites[id] || event.staff[id]) throw new Refusal(400, 'Уже приглашён');
-    event.invites[id] = 'PENDING';
-    return { ok: true };
   },
 };

@@ -1,3 +1,4 @@
+import { requiredKinds } from '../entry';
 import { StyleSheet } from 'react-native';
 
 import { listOf } from '@/core/api/record';
@@ -11,7 +12,7 @@ import { Pill } from '@/ui/Pill';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { docLabel, linkedDoc, openDocuments, requiredKinds } from './documents';
+import { docLabel, linkedDoc, openDocuments } from './documents';
 import { Section } from './Section';
 import { type EventRecord } from '../records/event';
 import { type Registration } from '../records/registration';

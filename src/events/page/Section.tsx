@@ -1,7 +1,7 @@
 import { type ReactNode } from 'react';
 
 import { Column, Row } from '@/ui/layout';
-import { Headline } from '@/ui/narrow/Headline';
+import { Oswald } from '@/ui/Oswald';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
@@ -17,9 +17,9 @@ type SectionProps = {
 export const Section = ({ title, hint, right, children }: SectionProps) => (
   <Column gap={10} style={{ marginTop: 12 }}>
     <Row wrap={!right}>
-      <Headline role="heading" size={17} caps style={{ flexGrow: 1 }}>
+      <Oswald role="heading" size={17} caps style={{ flexGrow: 1 }}>
         {title}
-      </Headline>
+      </Oswald>
       {hint ? (
         <Txt kind="caption" color={C.mu2}>
           {hint}

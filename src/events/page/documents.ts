@@ -5,12 +5,7 @@ import { listOf } from '@/core/api/record';
 import { own } from '@/core/ownKey';
 import { DOCUMENT_KINDS } from '@/profile/documents/kinds';
 
-import { type EventRecord } from '../records/event';
 import { type Registration } from '../records/registration';
-
-/** The server sends them as codes or as records. */
-export const requiredKinds = (docs: EventRecord['requiredDocs']): string[] =>
-  listOf(docs).map((one) => (typeof one === 'string' ? one : one.type));
 
 export const docLabel = (kind: string): string => own(DOCUMENT_KINDS, kind)?.label ?? kind;
 

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Icon } from '@/ui/Icon';
 import { Column, Row } from '@/ui/layout';
-import { Headline } from '@/ui/narrow/Headline';
+import { Oswald } from '@/ui/Oswald';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
@@ -35,9 +35,9 @@ export function DayCard({ day, onPick, spoken, flag = true }: DayCardProps) {
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >
       <View style={[styles.badge, { backgroundColor: tint }]}>
-        <Headline size={20} color={color}>
+        <Oswald size={20} color={color}>
           {dd}
-        </Headline>
+        </Oswald>
         <Txt kind="micro" color={color} lines={1} maxFontSizeMultiplier={1.1}>
           {mon}
         </Txt>

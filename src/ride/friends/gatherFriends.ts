@@ -11,6 +11,7 @@ import { retarget } from '../start/switchContext';
 
 const TITLE = 'Групповой выезд';
 const CITY_MS = 3000;
+const NEXT_SHEET_MS = 300;
 
 async function cityAt(position: LatLng | null): Promise<string | null> {
   if (!position) return null;
@@ -53,6 +54,7 @@ export function friendsGatherer(ride: Ride) {
     if (!retarget(context)) return; // nobody sees the rider yet: the next press tries this again
     creation = null;
     ride.change({ context, today: [outing, ...ride.state.get().today], gathering: false });
+    setTimeout(() => ride.change({ calling: true }), NEXT_SHEET_MS);
   }
 
   /** For the sheet's main button. */

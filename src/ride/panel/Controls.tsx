@@ -1,3 +1,4 @@
+import { CountBadge } from '@/ui/Pill';
 import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
@@ -84,9 +85,9 @@ export const Controls = memo(function Controls(props: ControlsProps) {
   );
 });
 
-type InviteButtonProps = { inviting: boolean; unified: boolean; onInvite: () => void };
+type InviteButtonProps = { inviting: boolean; company?: number; unified: boolean; onInvite: () => void };
 
-export const InviteButton = memo(function InviteButton({ inviting, unified, onInvite }: InviteButtonProps) {
+export const InviteButton = memo(function InviteButton({ inviting, company, unified, onInvite }: InviteButtonProps) {
   return (
     <Pressable
       onPress={onInvite}
@@ -99,6 +100,7 @@ export const InviteButton = memo(function InviteButton({ inviting, unified, onIn
       <Text numberOfLines={1} style={styles.actionText}>
         {unified ? 'Пригласить друзей' : 'Позвать друзей'}
       </Text>
+      <CountBadge count={company} color={C.blu} />
     </Pressable>
   );
 });

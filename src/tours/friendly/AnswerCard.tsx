@@ -41,7 +41,7 @@ function Answer({ ctx, outing: { meeting, canRecord, recordNote } }: OutingProps
   const lesser = (status: RsvpStatus) =>
     ({
       ...{ grow: true, disabled: sending, selected: myRsvp === status, onPress: answer(status) },
-      ...{ look: myRsvp === status ? 'tinted' : 'plain', color: SUMMARIES[status].color },
+      look: myRsvp === status ? 'tinted' : 'plain', color: SUMMARIES[status].color,
     }) as const;
 
   const summary = own(SUMMARIES, myRsvp);

@@ -21,7 +21,7 @@ export function Attendance({ ctx, outing: { isHost } }: OutingProps) {
     void once(() => api.post(apiPath`/events/${ctx.id}/attended`, { attended }).then(ctx.loadData, ctx.regError));
   const toggle = (attended: boolean, selected: boolean) =>
     ({
-      ...{ grow: true, selected, disabled: sending, color: FRIENDLY_ACCENT, look: selected ? 'tinted' : 'plain' },
+      ...{ grow: true, selected, disabled: sending, color: FRIENDLY_ACCENT }, look: selected ? 'tinted' : 'plain',
       onPress: () => setAttended(selected ? null : attended),
     }) as const;
 

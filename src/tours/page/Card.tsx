@@ -3,16 +3,16 @@ import { type ReactNode } from 'react';
 import { type IconName } from '@/ui/Icon';
 import { Column, Panel, Row } from '@/ui/layout';
 import { IconTile } from '@/ui/ListRow';
-import { Headline } from '@/ui/narrow/Headline';
+import { Oswald } from '@/ui/Oswald';
 import { C, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 /** Where the rider answers or books: the one card of a page that stands out. */
 export const ActionCard = ({ title, accent, children }: { title: string; accent: string; children: ReactNode }) => (
   <Panel gap={12} style={{ padding: 16, borderColor: accent + '55' }}>
-    <Headline role="heading" size={14} caps color={readable(accent)}>
+    <Oswald role="heading" size={14} caps color={readable(accent)}>
       {title}
-    </Headline>
+    </Oswald>
     {children}
   </Panel>
 );

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Grad } from '@/ui/backdrop/Grad';
 import { Column } from '@/ui/layout';
 import { SmartImage } from '@/ui/media/SmartImage';
-import { Headline } from '@/ui/narrow/Headline';
+import { Oswald } from '@/ui/Oswald';
 import { Pill } from '@/ui/Pill';
 import { C, C_DARK, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -21,9 +21,9 @@ export function Cover({ picture, eyebrow, title, sub, accent }: CoverProps) {
         color={picture ? '#ffffff' : accent}
         style={picture ? styles.onPicture : null}
       />
-      <Headline role="heading" size={30} caps color={picture ? '#fff' : C.text}>
+      <Oswald role="heading" size={30} bold caps color={picture ? '#fff' : C.text}>
         {title}
-      </Headline>
+      </Oswald>
       {sub ? <Txt color={picture ? C_DARK.text : C.mu}>{sub}</Txt> : null}
     </Column>
   );

@@ -6,7 +6,7 @@ import { type PageProps } from '@/events/context/context';
 import { DayWeather } from '@/events/weather/DayWeather';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Panel } from '@/ui/layout';
-import { Headline } from '@/ui/narrow/Headline';
+import { Oswald } from '@/ui/Oswald';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
@@ -24,9 +24,9 @@ type FactProps = { value: ReactNode; label: string; spoken?: string; onPress?: (
 export const Fact = ({ value, label, spoken, onPress }: FactProps) => (
   <Pressable role={onPress && 'button'} aria-label={spoken} disabled={!onPress} onPress={onPress} style={styles.cell}>
     {typeof value === 'string' ? (
-      <Headline size={value.length > 11 ? 15 : 19} caps lines={1} adjustsFontSizeToFit style={styles.value}>
+      <Oswald size={value.length > 11 ? 15 : 19} caps lines={1} adjustsFontSizeToFit style={styles.value}>
         {value}
-      </Headline>
+      </Oswald>
     ) : (
       value
     )}

@@ -6,7 +6,7 @@ import { MapDlButton } from '@/events/page/MapDlButton';
 import { routePoints } from '@/events/page/routePoints';
 import { routeSub } from '@/events/page/routeSub';
 import { Section } from '@/events/page/Section';
-import { OstraMap } from '@/maps/view/OstraMap';
+import OstraMap from '@/maps/view/OstraMap';
 import { T } from '@/ui/theme';
 
 import { SmallPrint } from './Card';

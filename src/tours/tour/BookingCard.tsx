@@ -7,7 +7,7 @@ import { type EventRecord } from '@/events/records/event';
 import { Bar } from '@/ui/Bar';
 import { Button } from '@/ui/controls/Button';
 import { Column, Panel, Row } from '@/ui/layout';
-import { Headline } from '@/ui/narrow/Headline';
+import { Oswald } from '@/ui/Oswald';
 import { Pill } from '@/ui/Pill';
 import { C, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -129,9 +129,9 @@ function Call({ ctx: { event, myReg }, booking }: BookingProps) {
         <Row gap={4} style={styles.stages}>
           {STAGES.map((stage, i) => (
             <Column key={stage} gap={0} style={styles.stage}>
-              <Headline size={16} color={TOUR_ACCENT}>
+              <Oswald size={16} color={TOUR_ACCENT}>
                 {i + 1}
-              </Headline>
+              </Oswald>
               <Txt kind="micro" color={C.mu} center maxFontSizeMultiplier={1.1}>
                 {stage}
               </Txt>
@@ -160,7 +160,7 @@ export function BookingCard(props: BookingProps) {
         </Column>
       ) : null}
       <Column gap={0}>
-        <Headline size={32}>{event.priceNow ? rub(event.priceNow) : 'Бесплатно'}</Headline>
+        <Oswald size={32} bold>{event.priceNow ? rub(event.priceNow) : 'Бесплатно'}</Oswald>
         {event.priceNow ? <SmallPrint>{priceLine(event)}</SmallPrint> : null}
       </Column>
       {booking.offer.seats ? <Seats {...booking.offer.seats} /> : null}

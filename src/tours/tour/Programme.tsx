@@ -13,7 +13,7 @@ import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
 import { Icon } from '@/ui/Icon';
 import { Column, Panel, Row } from '@/ui/layout';
-import { Headline } from '@/ui/narrow/Headline';
+import { Oswald } from '@/ui/Oswald';
 import { Pill } from '@/ui/Pill';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -49,9 +49,9 @@ function ProgrammeDay({ ctx, tour, i, open, onToggle }: DayProps) {
           <Txt kind="micro" color={isToday ? ink : C.mu2} maxFontSizeMultiplier={1.2}>
             {isToday ? 'СЕГ' : weekdayOf(dateISO)}
           </Txt>
-          <Headline size={17} color={ink}>
+          <Oswald size={17} color={ink}>
             {dayNumber(dateISO)}
-          </Headline>
+          </Oswald>
         </View>
         <Column grow gap={4} style={styles.start}>
           <Txt kind="h2">{title || name}</Txt>

@@ -7,7 +7,7 @@ import { Icon } from '@/ui/Icon';
 import { Column, Panel, Row } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
 import { SmartImage } from '@/ui/media/SmartImage';
-import { Headline } from '@/ui/narrow/Headline';
+import { Oswald } from '@/ui/Oswald';
 import { Pill } from '@/ui/Pill';
 import { C, HUE, ink } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -30,9 +30,9 @@ export function AboutTour({ ctx: { event } }: TourProps) {
       <Row wrap style={styles.tiles}>
         {highlights.map(({ title, text }, i) => (
           <Panel key={i} gap={2} style={styles.tile}>
-            <Headline size={18} color={TOUR_ACCENT}>
+            <Oswald size={18} color={TOUR_ACCENT}>
               {title}
-            </Headline>
+            </Oswald>
             {text ? <SmallPrint>{text}</SmallPrint> : null}
           </Panel>
         ))}
@@ -88,9 +88,9 @@ export function Stay({ ctx: { event }, tour }: TourProps) {
           {stay.photo ? <SmartImage uri={stay.photo} style={styles.photo} /> : null}
           <Column gap={10} style={styles.stay}>
             {stay.name ? (
-              <Headline size={19} caps>
+              <Oswald size={19} caps>
                 {stay.name}
-              </Headline>
+              </Oswald>
             ) : null}
             {stay.about ? <Txt color={C.mu}>{stay.about}</Txt> : null}
             <Row wrap style={styles.tiles}>

@@ -6,7 +6,7 @@ import { type Registration } from '@/events/records/registration';
 import { spotWord } from '@/events/vocabulary';
 import { Button } from '@/ui/controls/Button';
 import { Panel, Row } from '@/ui/layout';
-import { Headline } from '@/ui/narrow/Headline';
+import { Oswald } from '@/ui/Oswald';
 import { Note } from '@/ui/Note';
 import { showToast } from '@/ui/sheets';
 import { C, HUE, readable } from '@/ui/theme';
@@ -85,7 +85,7 @@ function Offer({ ctx }: PageProps) {
   return (
     <>
       <Row wrap style={{ justifyContent: 'space-between' }}>
-        <Headline size={30}>{priceNow ? rub(priceNow) : 'Бесплатно'}</Headline>
+        <Oswald size={30} bold>{priceNow ? rub(priceNow) : 'Бесплатно'}</Oswald>
         {seats ? (
           <Txt kind="bodySm" weight="700" color={seats.free > 0 && seats.free <= FEW_SEATS ? readable(C.gold) : C.mu}>
             {seats.free > 0 ? `Осталось ${seats.free} ${spotWord(seats.free)} из ${seats.limit}` : 'Мест нет'}
