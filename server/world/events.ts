@@ -84,7 +84,8 @@ const training = (id: string, title: string, when: When, place: string, rest: Pa
     skillLevel: 'BEGINNER',
     priceTiers: [{ name: 'Стоимость', price: 2500, until: null }],
     classes: [{ id: 'seats', name: 'NOVICE', numberFrom: 1, numberTo: 10, maxRiders: 10, laps: 1 }],
-    description: 'Разбираем одно упражнение за другим: показ, десять повторов, видео. Мотоцикл и защита — свои.',
+    description:
+      'Разбираем одно упражнение за другим: показ, десять повторов, видео. Мотоцикл и защита — свои.',
     paymentCard: '2200 0000 0000 0002',
     paymentNote: 'Тренировка, ваша фамилия',
     extraServices: [{ id: 'rent', label: 'Аренда мотоцикла', price: 4000 }],

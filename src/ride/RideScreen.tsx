@@ -187,7 +187,12 @@ export function RideScreenCore(props: RideScreenCoreProps) {
         onClose={() => ride.change({ gathering: false })}
       />
       {context.eventId ? (
-        <InviteContactsSheet eventId={context.eventId} visible={now.calling} unified={unified} onClose={() => ride.change({ calling: false })} />
+        <InviteContactsSheet
+          eventId={context.eventId}
+          visible={now.calling}
+          unified={unified}
+          onClose={() => ride.change({ calling: false })}
+        />
       ) : null}
       <LoadSheet
         ride={ride}

@@ -46,12 +46,19 @@ function candidatesOf(ask: Ask, event: EventRow): InviteCandidates {
       clubInvited: invitedClubsOf(world, event).find(({ members }) => members[id])?.name,
     };
   };
-  const others = (ids: object) => Object.keys(ids).map(Number).filter((id) => id !== me.id);
+  const others = (ids: object) =>
+    Object.keys(ids)
+      .map(Number)
+      .filter((id) => id !== me.id);
   const friends = friendsOf(world, me.id).map(({ userId }) => userId);
   const together = (id: number) => friendOf(world, me.id, id, 0).ridesTogether ?? 0;
   return {
     contacts: friends.map(candidate),
-    frequent: friends.filter(together).sort((a, b) => together(b) - together(a)).slice(0, FREQUENT).map(candidate),
+    frequent: friends
+      .filter(together)
+      .sort((a, b) => together(b) - together(a))
+      .slice(0, FREQUENT)
+      .map(candidate),
     teams: clubsOf(world, me.id).map((club) => {
       const members = others(club.members);
       const sent = event.clubInvites?.[club.id];
@@ -67,7 +74,9 @@ function candidatesOf(ask: Ask, event: EventRow): InviteCandidates {
     already: others(answers).map((id) => ({
       ...{ ...riderOf(world, id), status: answers[id], host: id === host },
       finished: attendanceOf(world, event, id)?.kind === 'rode',
-      live: isOnTrack(world, event, id) ? { online: true, contactAgeSec: 3, battery: 15 + ((id * 37) % 80) } : null,
+      live: isOnTrack(world, event, id)
+        ? { online: true, contactAgeSec: 3, battery: 15 + ((id * 37) % 80) }
+        : null,
     })),
   };
 }

@@ -17,7 +17,12 @@ function ownBooking({ world, me, params }: Ask) {
 }
 
 /** A place in a class of a race, with its lowest free number. */
-export function placeInClass(world: World, event: EventRow, classId: string, userId: number): Partial<RegistrationRow> {
+export function placeInClass(
+  world: World,
+  event: EventRow,
+  classId: string,
+  userId: number,
+): Partial<RegistrationRow> {
   const { id, name, maxRiders, numberFrom } = rowOf(event.classes ?? [], classId, 'Класс не найден');
   const others = liveBookings(world, event).filter((one) => one.userId !== userId);
   if (maxRiders && others.filter((one) => one.classId === id).length >= maxRiders)
@@ -72,7 +77,12 @@ export const joining: Family = {
     if (freeSeats(world, event) > 0) throw new Refusal(409, 'Есть свободные места');
     const position = () => waitingFor(world, event).findIndex(({ userId }) => userId === me.id) + 1;
     if (!position())
-      world.tourDesk.waitlist.push({ eventId: event.id, userId: me.id, extras: body.extras ?? [], createdAt: now() });
+      world.tourDesk.waitlist.push({
+        eventId: event.id,
+        userId: me.id,
+        extras: body.extras ?? [],
+        createdAt: now(),
+      });
     return { position: position() };
   },
   'DELETE /events/:id/waitlist'({ world, me, params }) {

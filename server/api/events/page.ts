@@ -49,7 +49,12 @@ export function participantsOf({ world, me }: Ask, event: EventRow): EventPartic
     const online = isOnTrack(world, event, id);
     return {
       ...{ ...riderOf(world, id), stats: statsOf(world, id), isMe: id === me.id, online, rodeKm: km },
-      ...(isOuting && { status: answers[id], isHost: id === host, attended: kind && kind !== 'no', live: { online } }),
+      ...(isOuting && {
+        status: answers[id],
+        isHost: id === host,
+        attended: kind && kind !== 'no',
+        live: { online },
+      }),
     };
   });
 }
@@ -71,11 +76,20 @@ export function peopleOf(ask: Ask, event: EventRow): Pick<EventRecord, 'particip
   };
 }
 
-const TEAM_ROLES: Record<string, string> = { BOTH: 'org', ORGANIZER: 'org', MODERATOR: 'judge', MARSHAL: 'marshal', TECH: 'tech' };
+const TEAM_ROLES: Record<string, string> = {
+  BOTH: 'org',
+  ORGANIZER: 'org',
+  MODERATOR: 'judge',
+  MARSHAL: 'marshal',
+  TECH: 'tech',
+};
 
 function teamOf(world: World, event: EventRow): EventTeamMember[] {
   const owner = ownerOf(world, event);
-  const staff = [...(owner ? [{ userId: owner, role: 'ORGANIZER', kind: null }] : []), ...adminsOf(world, event)];
+  const staff = [
+    ...(owner ? [{ userId: owner, role: 'ORGANIZER', kind: null }] : []),
+    ...adminsOf(world, event),
+  ];
   return staff.map(({ userId, role, kind }) => ({
     ...riderOf(world, Number(userId)),
     role: TEAM_ROLES[role!] ?? /^(TAIL|COACH)/.exec(kind ?? '')?.[0].toLowerCase() ?? 'lead',
@@ -117,7 +131,12 @@ function viewerOf({ world, me }: Ask, event: EventRow): EventViewer {
   const booking = bookingsOf(world, event).find(({ userId }) => userId === me.id);
   const position = waitingFor(world, event).findIndex(({ userId }) => userId === me.id) + 1;
   return {
-    ...{ role, canEdit: role === 'ORGANIZER', checkpoints, isQualMarshal: checkpoints.some(({ isQual }) => isQual) },
+    ...{
+      role,
+      canEdit: role === 'ORGANIZER',
+      checkpoints,
+      isQualMarshal: checkpoints.some(({ isQual }) => isQual),
+    },
     registration: booking && withDocuments(world, event, booking),
     rsvp: event.invites[me.id] ?? (role === 'ORGANIZER' && event.type === 'FRIENDLY' ? 'GOING' : null),
     waitlist: position ? { position } : null,
@@ -145,7 +164,8 @@ export function pageRecordOf(ask: Ask, event: EventRow): EventRecord {
     myAttendance: attendanceOf(world, event, me.id),
     invitedClubs: invitedClubsOf(world, event).map(({ id, name, logoUrl, members }) => ({
       ...{ id, name, logoUrl, members: Object.keys(members).length },
-      responded: Object.keys(members).filter((one) => (event.invites[Number(one)] ?? 'PENDING') !== 'PENDING').length,
+      responded: Object.keys(members).filter((one) => (event.invites[Number(one)] ?? 'PENDING') !== 'PENDING')
+        .length,
     })),
   };
 }

@@ -61,9 +61,19 @@ export function openPayment(event: EventRecord, registration: Registration | nul
       : 'Способ оплаты уточните у организатора. После оплаты загрузите чек.',
     cancelLabel: 'Закрыть',
     items: [
-      card ? { label: `Карта: ${card}`, icon: 'card-outline', onPress: copy(card, 'Карта скопирована') } : null,
-      amount ? { label: `Сумма: ${rub(amount)}`, icon: 'cash-outline', onPress: copy(amount, 'Сумма скопирована') } : null,
-      note ? { label: `Назначение: ${note}`, icon: 'text-outline', onPress: copy(note, 'Назначение скопировано') } : null,
+      card
+        ? { label: `Карта: ${card}`, icon: 'card-outline', onPress: copy(card, 'Карта скопирована') }
+        : null,
+      amount
+        ? { label: `Сумма: ${rub(amount)}`, icon: 'cash-outline', onPress: copy(amount, 'Сумма скопирована') }
+        : null,
+      note
+        ? {
+            label: `Назначение: ${note}`,
+            icon: 'text-outline',
+            onPress: copy(note, 'Назначение скопировано'),
+          }
+        : null,
       {
         label: 'Загрузить чек',
         icon: 'document-attach-outline',

@@ -24,7 +24,9 @@ async function askViewer({ type }: EventRecord, id: string): Promise<EventViewer
   const [mine, role, answer] = await Promise.all([
     orNothing(api.get<Sent<{ registrations: Registration[] }>>('/registrations/my')),
     orNothing(api.get<EventViewer>(apiPath`/events/${id}/my-role`)),
-    type === 'FRIENDLY' ? orNothing(api.get<Sent<{ status: InviteStatus }>>(apiPath`/events/${id}/rsvp`)) : null,
+    type === 'FRIENDLY'
+      ? orNothing(api.get<Sent<{ status: InviteStatus }>>(apiPath`/events/${id}/rsvp`))
+      : null,
   ]);
   const registration = listOf(mine?.registrations).find(({ eventId }) => sameId(eventId, id));
   return { ...role, registration, rsvp: answer?.status };

@@ -11,7 +11,9 @@ const KEY_POINTS = [
 ];
 
 /** One sheet of the question. What its button began is the answer; a sheet that goes unanswered is a "no". */
-const step = (open: (begin: (next: () => Promise<boolean>) => Promise<boolean>, onGone: () => void) => void) =>
+const step = (
+  open: (begin: (next: () => Promise<boolean>) => Promise<boolean>, onGone: () => void) => void,
+) =>
   new Promise<boolean>((resolve) => {
     let answer: Promise<boolean> | undefined;
     open(

@@ -53,7 +53,9 @@ export function ClubRow(props: ClubRowProps) {
     <Pressable
       role="switch"
       aria-checked={invited}
-      aria-label={invited ? `Клуб ${club.name} приглашён — выключите, чтобы отозвать` : `Пригласить клуб ${club.name}`}
+      aria-label={
+        invited ? `Клуб ${club.name} приглашён — выключите, чтобы отозвать` : `Пригласить клуб ${club.name}`
+      }
       disabled={busy}
       onPress={() => void switchClub(props)}
     >

@@ -81,7 +81,9 @@ function FriendRow(props: PersonProps & { divided: boolean }) {
       left={<Avatar uri={person.avatarUrl} name={person.name} size={38} style={done && styles.dim} />}
       title={riderName(person)}
       titleColor={done ? C.mu : undefined}
-      actions={done ? <Icon name="checkmark-circle" size={26} color={accent} /> : <Plus {...props} size={36} />}
+      actions={
+        done ? <Icon name="checkmark-circle" size={26} color={accent} /> : <Plus {...props} size={36} />
+      }
     >
       {line.text ? (
         <Txt kind="caption" weight="500" color={readable(line.color)} lines={2}>
@@ -131,7 +133,12 @@ function Candidates(shared: Shared) {
       ) : null}
       <SectionTitle>Друзья</SectionTitle>
       {contacts.length >= SEARCH_FROM ? (
-        <SearchField placeholder="Поиск по друзьям" clearLabel="Очистить поиск" value={query} onChangeText={setQuery} />
+        <SearchField
+          placeholder="Поиск по друзьям"
+          clearLabel="Очистить поиск"
+          value={query}
+          onChangeText={setQuery}
+        />
       ) : null}
       {friends.length > 0 ? (
         <Panel flush>
@@ -144,7 +151,10 @@ function Candidates(shared: Shared) {
       )}
       <Button
         color={accent}
-        label={dotted('Готово', now.count > 0 && `${wording.booking ? 'приглашено' : 'позвали'} ${now.count}`)}
+        label={dotted(
+          'Готово',
+          now.count > 0 && `${wording.booking ? 'приглашено' : 'позвали'} ${now.count}`,
+        )}
         onPress={onClose}
       />
     </>
@@ -165,7 +175,14 @@ export function EventInviteSheet({ eventId, visible, onClose, kind, accent = C.g
   const { opening, ...invite } = useInvitations(eventId, visible);
   const wording = wordingOf(kind);
   return (
-    <AppSheet visible={visible} onClose={onClose} title={wording.title} scroll snapTo="88%" backgroundColor={C.bg2}>
+    <AppSheet
+      visible={visible}
+      onClose={onClose}
+      title={wording.title}
+      scroll
+      snapTo="88%"
+      backgroundColor={C.bg2}
+    >
       <Column gap={10} style={styles.content}>
         {wording.booking ? (
           <Txt kind="bodySm" color={C.mu}>

@@ -68,7 +68,13 @@ export function invitationsTo(eventId: Id) {
     }
   }
 
-  async function invite(rows: 'people' | 'clubs', id: Id, send: () => Promise<unknown>, already: RegExp, failed: string) {
+  async function invite(
+    rows: 'people' | 'clubs',
+    id: Id,
+    send: () => Promise<unknown>,
+    already: RegExp,
+    failed: string,
+  ) {
     if (stateOf(rows, id)) return;
     mark(rows, id, 'loading');
     haptic('selection');
@@ -127,7 +133,9 @@ export function invitationsTo(eventId: Id) {
       change({ batching: true });
       haptic('medium');
       try {
-        const reply = await api.post<Sent<{ invitedCount: number }> | null>(`${path}/invites/batch`, { ostraIds });
+        const reply = await api.post<Sent<{ invitedCount: number }> | null>(`${path}/invites/batch`, {
+          ostraIds,
+        });
         haptic('success');
         await load();
         if (!reply?.invitedCount) change({ note: 'Все уже приглашены' });

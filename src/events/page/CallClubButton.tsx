@@ -23,7 +23,9 @@ async function callClub(eventId: Id, teamId: Id): Promise<void> {
       apiPath`/events/${eventId}/call-club`,
       { teamId },
     );
-    showToast(reply?.already ? 'Клуб уже приглашён. Ваше участие подтверждено' : 'Карточка отправлена в чат клуба');
+    showToast(
+      reply?.already ? 'Клуб уже приглашён. Ваше участие подтверждено' : 'Карточка отправлена в чат клуба',
+    );
     if (reply?.chatId) router.navigate(apiPath`/chat/${reply.chatId}`);
   } catch (error) {
     const { status = 0, message } = error as ApiError;

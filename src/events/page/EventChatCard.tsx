@@ -35,7 +35,11 @@ export function EventChatCard({ chat, kind = 'тура', onPress, accent = C.acc
           {chat.faces?.length ? (
             <FaceStack people={chat.faces} size={26} overlap={8} max={5} circle firstOnTop />
           ) : (
-            <IconTile icon={chat.mode === 'ANNOUNCE' ? 'megaphone' : 'chatbubbles'} color={accent} size={28} />
+            <IconTile
+              icon={chat.mode === 'ANNOUNCE' ? 'megaphone' : 'chatbubbles'}
+              color={accent}
+              size={28}
+            />
           )}
           <Txt kind="caption" color={C.mu} lines={1} grow>
             {meta}

@@ -42,7 +42,12 @@ export function EventHeader(props: EventHeaderProps) {
         <IconButton icon="pencil" label={editLabel} color={accent} onPress={() => router.navigate(editTo)} />
       ) : null}
       {shareMessage ? (
-        <IconButton icon="share-outline" label={shareLabel} color={C.mu} onPress={() => void shareText(shareMessage)} />
+        <IconButton
+          icon="share-outline"
+          label={shareLabel}
+          color={C.mu}
+          onPress={() => void shareText(shareMessage)}
+        />
       ) : null}
     </Row>
   );

@@ -34,7 +34,11 @@ function ChatChip({ chat }: { chat: ChatLink }) {
   const { icon, color, ...kind } = own(CHAT_KIND_META, chat.kind) ?? OTHER;
   const label = chat.label || kind.label;
   return (
-    <PressScale role="button" aria-label={`Открыть обсуждение: ${label}`} onPress={() => openEventLink(chat.url)}>
+    <PressScale
+      role="button"
+      aria-label={`Открыть обсуждение: ${label}`}
+      onPress={() => openEventLink(chat.url)}
+    >
       <Column gap={5} style={styles.chip}>
         <View style={[styles.badge, { backgroundColor: color + '1a', borderColor: color + '66' }]}>
           {icon ? (
@@ -73,7 +77,13 @@ function InAppChatRow({ event, accent }: { event: EventRecord; accent: string })
   );
 }
 
-const Regulation = ({ regulation: { kind, name, url }, accent }: { regulation: EventRegulation; accent: string }) => (
+const Regulation = ({
+  regulation: { kind, name, url },
+  accent,
+}: {
+  regulation: EventRegulation;
+  accent: string;
+}) => (
   <Section title="Регламент">
     <Panel flush>
       <ListRow
@@ -109,7 +119,11 @@ export function EventLinksView({ event, accent = C.acc, part, hideInApp }: Event
         <Section title={hideInApp ? 'Чаты в мессенджерах' : 'Чат события'}>
           {inApp ? <InAppChatRow event={event} accent={accent} /> : null}
           {chats.length > 0 ? (
-            <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
+            <ScrollView
+              horizontal
+              showsHorizontalScrollIndicator={false}
+              contentContainerStyle={styles.chips}
+            >
               {chats.map((chat, i) => (
                 <ChatChip key={i} chat={chat} />
               ))}
@@ -117,7 +131,9 @@ export function EventLinksView({ event, accent = C.acc, part, hideInApp }: Event
           ) : null}
         </Section>
       ) : null}
-      {part !== 'chats' && event.regulation ? <Regulation regulation={event.regulation} accent={accent} /> : null}
+      {part !== 'chats' && event.regulation ? (
+        <Regulation regulation={event.regulation} accent={accent} />
+      ) : null}
     </>
   );
 }
@@ -125,5 +141,12 @@ export function EventLinksView({ event, accent = C.acc, part, hideInApp }: Event
 const styles = StyleSheet.create({
   chips: { gap: 10 },
   chip: { minWidth: 64, maxWidth: 110, alignItems: 'center' },
-  badge: { width: 54, height: 54, alignItems: 'center', justifyContent: 'center', borderRadius: 27, borderWidth: 1.5 },
+  badge: {
+    width: 54,
+    height: 54,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 27,
+    borderWidth: 1.5,
+  },
 });

@@ -78,4 +78,6 @@ export function RequiredDocsBlock({ docs, myReg, title = 'Необходимые
   );
 }
 
-const styles = StyleSheet.create({ about: { alignItems: 'flex-start', paddingHorizontal: 14, paddingBottom: 12 } });
+const styles = StyleSheet.create({
+  about: { alignItems: 'flex-start', paddingHorizontal: 14, paddingBottom: 12 },
+});

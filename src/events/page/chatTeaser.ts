@@ -14,7 +14,11 @@ function timeOf(moment: string | null | undefined, now: Date): string {
 }
 
 /** The words of the card of an event's chat. `kind` is the event in the genitive: «тура», «гонки». */
-export function chatTeaser({ mode, readOnly, members, unread, last }: EventChatSummary, kind: string, now = new Date()) {
+export function chatTeaser(
+  { mode, readOnly, members, unread, last }: EventChatSummary,
+  kind: string,
+  now = new Date(),
+) {
   const announces = mode === 'ANNOUNCE';
   const title = `${announces ? 'Объявления' : 'Обсуждение'} ${kind}`;
   const people = members ? `${members} ${plural(members, 'человек', 'человека', 'человек')} в чате` : '';

@@ -15,8 +15,21 @@ export type EventRecording = {
 };
 
 /** Opens the ride's own screen for an event. It starts recording, unless the phone already does. */
-export function goRecord({ eventId, scope = 'RACE_SAFETY', eventType, title, classId }: EventRecording): void {
-  const query = Object.entries({ eventId, scope, type: eventType, title, classId, autostart: !isLiveActive() && 1 })
+export function goRecord({
+  eventId,
+  scope = 'RACE_SAFETY',
+  eventType,
+  title,
+  classId,
+}: EventRecording): void {
+  const query = Object.entries({
+    eventId,
+    scope,
+    type: eventType,
+    title,
+    classId,
+    autostart: !isLiveActive() && 1,
+  })
     .flatMap(([name, value]) => (value ? `${name}=${encodeURIComponent(value)}` : []))
     .join('&');
   router.navigate(`/ride?${query}`);

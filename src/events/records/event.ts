@@ -2,7 +2,12 @@ import { type Id, type Sent } from '@/core/api/record';
 
 import { type ChatLink, type EventChatSummary, type EventRegulation } from './links';
 import { type Attendance, type FriendlyRoute, type InvitedClub, type OutingInfo } from './outing';
-import { type EventParticipant, type EventTeamMember, type ParticipantCounts, type RaceParticipant } from './people';
+import {
+  type EventParticipant,
+  type EventTeamMember,
+  type ParticipantCounts,
+  type RaceParticipant,
+} from './people';
 import { type EventClass, type EventDiscounts, type PriceTier } from './race';
 import { type Registration } from './registration';
 import { type TourExtraService, type TourProgramDay, type TourShowcase } from './tour';

@@ -30,7 +30,9 @@ type FriendlyPart = Sent<{
 export type FriendlyParticipant = EventParticipant;
 
 /** `matched` are those that a search has found. */
-export type ParticipantCounts = Sent<Record<'admitted' | 'online' | 'rode' | 'going' | 'maybe' | 'matched', number> & { hasMore: boolean }>;
+export type ParticipantCounts = Sent<
+  Record<'admitted' | 'online' | 'rode' | 'going' | 'maybe' | 'matched', number> & { hasMore: boolean }
+>;
 
 /** The event's team as its riders see it. */
 export type EventTeamMember = Person &

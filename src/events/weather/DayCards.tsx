@@ -21,7 +21,12 @@ export type EventDayCard = ForecastDay & {
   tint: string;
 };
 
-type DayCardProps = { day: EventDayCard; onPick: (day: EventDayCard) => void; spoken?: string; flag?: boolean };
+type DayCardProps = {
+  day: EventDayCard;
+  onPick: (day: EventDayCard) => void;
+  spoken?: string;
+  flag?: boolean;
+};
 
 /** One day of an event. With a forecast, a press opens it. */
 export function DayCard({ day, onPick, spoken, flag = true }: DayCardProps) {
@@ -63,7 +68,10 @@ export function DayCard({ day, onPick, spoken, flag = true }: DayCardProps) {
   );
 }
 
-export const RaceDayCards = ({ days, onPick }: { days?: EventDayCard[] | null } & Pick<DayCardProps, 'onPick'>) =>
+export const RaceDayCards = ({
+  days,
+  onPick,
+}: { days?: EventDayCard[] | null } & Pick<DayCardProps, 'onPick'>) =>
   days?.length ? (
     <Column>
       {days.map((day) => (
@@ -84,6 +92,12 @@ const styles = StyleSheet.create({
     backgroundColor: C.bg2,
   },
   pressed: { opacity: 0.75 },
-  badge: { minWidth: 54, alignItems: 'center', paddingHorizontal: 4, paddingVertical: 6, borderRadius: T.radius.md },
+  badge: {
+    minWidth: 54,
+    alignItems: 'center',
+    paddingHorizontal: 4,
+    paddingVertical: 6,
+    borderRadius: T.radius.md,
+  },
   weather: { alignSelf: 'stretch', paddingLeft: 10, borderLeftWidth: 1, borderLeftColor: C.brd },
 });

@@ -100,5 +100,11 @@ const styles = StyleSheet.create({
   content: { paddingHorizontal: 16, paddingBottom: 8 },
   metric: { alignItems: 'center', paddingHorizontal: 2, paddingVertical: 10, backgroundColor: C.bg3 },
   hours: { gap: 6 },
-  hour: { minWidth: 62, alignItems: 'center', paddingHorizontal: 8, paddingVertical: 10, backgroundColor: C.bg3 },
+  hour: {
+    minWidth: 62,
+    alignItems: 'center',
+    paddingHorizontal: 8,
+    paddingVertical: 10,
+    backgroundColor: C.bg3,
+  },
 });

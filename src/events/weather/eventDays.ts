@@ -27,7 +27,12 @@ export function weatherDaysOf(event: EventRecord): EventDay[] {
   const count = Math.min(MOST_DAYS, Math.max(1, Number(event.durationDays) || 1));
   const dates = Array.from({ length: count }, (_, i) => addDays(start, i));
   if (event.type === 'TOUR' && count > 1)
-    return dates.map((date, i) => ({ key: `day${i + 1}`, label: `ДЕНЬ ${i + 1}`, color: i ? C.mu : C.pur, date }));
+    return dates.map((date, i) => ({
+      key: `day${i + 1}`,
+      label: `ДЕНЬ ${i + 1}`,
+      color: i ? C.mu : C.pur,
+      date,
+    }));
 
   const end = dateInZone(event.endDate, zone);
   if (count === 1 && end && end !== start) dates.push(end);

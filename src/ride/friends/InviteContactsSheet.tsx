@@ -92,7 +92,11 @@ function Candidates({ unified, ...invite }: InviteProps & { unified: boolean }) 
   const [tab, setTab] = useState<'people' | 'teams'>('people');
   const [query, setQuery] = useState('');
   const { already, contacts, frequent, teams } = invite.now.candidates;
-  const offered = (people: typeof contacts) => byName(listOf(people).filter((one) => !answerOf(invite.now, one)), query);
+  const offered = (people: typeof contacts) =>
+    byName(
+      listOf(people).filter((one) => !answerOf(invite.now, one)),
+      query,
+    );
   const friends = offered(contacts);
   return (
     <>
@@ -142,10 +146,17 @@ export function InviteContactsSheet({ eventId, visible, unified, onClose }: Invi
           <IconButton icon="close" label="Закрыть" onPress={onClose} />
         </Row>
         <InviteNote {...invite} />
-        {invite.now.loading ? <Spinner style={styles.gap} /> : <Candidates key={opening} {...invite} unified={unified} />}
+        {invite.now.loading ? (
+          <Spinner style={styles.gap} />
+        ) : (
+          <Candidates key={opening} {...invite} unified={unified} />
+        )}
       </Column>
     </AppSheet>
   );
 }
 
-const styles = StyleSheet.create({ content: { paddingHorizontal: 16, paddingBottom: 8 }, gap: { marginVertical: 32 } });
+const styles = StyleSheet.create({
+  content: { paddingHorizontal: 16, paddingBottom: 8 },
+  gap: { marginVertical: 32 },
+});

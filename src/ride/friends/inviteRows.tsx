@@ -110,7 +110,13 @@ export function ClubBlock({ club, open, onToggle, ...invite }: ClubBlockProps) {
           />
         ) : null}
         {left.length > 0 ? (
-          <Button grow look="tinted" label="Всех" busy={now.batching} onPress={() => void invites.inviteMany(left)} />
+          <Button
+            grow
+            look="tinted"
+            label="Всех"
+            busy={now.batching}
+            onPress={() => void invites.inviteMany(left)}
+          />
         ) : null}
       </Row>
       {open ? <CandidateRows {...invite} people={members} /> : null}

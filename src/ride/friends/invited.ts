@@ -18,7 +18,12 @@ export function markOf({ live, finished, status }: InvitedRider, unified: boolea
 }
 
 /** How a rider on the track is doing: a dying battery matters most. */
-export function contactOf({ online, contactAgeSec, battery, lowPower }: NonNullable<InvitedRider['live']>): Mark {
+export function contactOf({
+  online,
+  contactAgeSec,
+  battery,
+  lowPower,
+}: NonNullable<InvitedRider['live']>): Mark {
   if (lowPower || (battery != null && battery <= LOW_BATTERY))
     return { icon: 'battery-dead', text: battery == null ? '' : `${battery}%`, color: C.gold };
   if (online) return { icon: 'radio', text: 'на связи', color: HUE.blue };

@@ -87,7 +87,12 @@ export const Controls = memo(function Controls(props: ControlsProps) {
 
 type InviteButtonProps = { inviting: boolean; company?: number; unified: boolean; onInvite: () => void };
 
-export const InviteButton = memo(function InviteButton({ inviting, company, unified, onInvite }: InviteButtonProps) {
+export const InviteButton = memo(function InviteButton({
+  inviting,
+  company,
+  unified,
+  onInvite,
+}: InviteButtonProps) {
   return (
     <Pressable
       onPress={onInvite}

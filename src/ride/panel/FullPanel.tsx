@@ -18,7 +18,12 @@ export function FullPanel(props: RunningProps) {
   const { phase, kind, context, reading, unified, landscape, figures, chosen, width } = props;
   const actions = isFreeRide(kind, context) ? (
     <View style={styles.actions}>
-        <InviteButton inviting={props.inviting} unified={unified} company={props.company} onInvite={props.onInvite} />
+      <InviteButton
+        inviting={props.inviting}
+        unified={unified}
+        company={props.company}
+        onInvite={props.onInvite}
+      />
       <RouteButton
         place={landscape ? 'column' : 'row'}
         hasRoute={props.hasRoute}

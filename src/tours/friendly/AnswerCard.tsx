@@ -29,7 +29,9 @@ function Answer({ ctx, outing: { meeting, canRecord, recordNote } }: OutingProps
   const { myRsvp, event } = ctx;
 
   async function setRsvp(status: RsvpStatus) {
-    const reply = await api.post<Sent<{ status: RsvpStatus }> | null>(apiPath`/events/${ctx.id}/rsvp`, { status });
+    const reply = await api.post<Sent<{ status: RsvpStatus }> | null>(apiPath`/events/${ctx.id}/rsvp`, {
+      status,
+    });
     if (!reply) throw noConnection();
     ctx.setMyRsvp(reply.status ?? status);
     setChanging(false);
@@ -41,7 +43,8 @@ function Answer({ ctx, outing: { meeting, canRecord, recordNote } }: OutingProps
   const lesser = (status: RsvpStatus) =>
     ({
       ...{ grow: true, disabled: sending, selected: myRsvp === status, onPress: answer(status) },
-      look: myRsvp === status ? 'tinted' : 'plain', color: SUMMARIES[status].color,
+      look: myRsvp === status ? 'tinted' : 'plain',
+      color: SUMMARIES[status].color,
     }) as const;
 
   const summary = own(SUMMARIES, myRsvp);
@@ -50,7 +53,13 @@ function Answer({ ctx, outing: { meeting, canRecord, recordNote } }: OutingProps
       <>
         <Standing {...summary} sub={meeting.line} />
         {myRsvp === 'GOING' && !canRecord ? <Line label="Запись трека" value={recordNote} /> : null}
-        <Button small look="plain" label="Изменить" spoken="Изменить ответ" onPress={() => setChanging(true)} />
+        <Button
+          small
+          look="plain"
+          label="Изменить"
+          spoken="Изменить ответ"
+          onPress={() => setChanging(true)}
+        />
       </>
     );
   const club = !myRsvp && event.viewer?.clubMember ? event.invitedClubs?.[0] : null;

@@ -18,10 +18,13 @@ export function Attendance({ ctx, outing: { isHost } }: OutingProps) {
   const meantToGo = ctx.myRsvp === 'GOING';
 
   const setAttended = (attended: boolean | null) =>
-    void once(() => api.post(apiPath`/events/${ctx.id}/attended`, { attended }).then(ctx.loadData, ctx.regError));
+    void once(() =>
+      api.post(apiPath`/events/${ctx.id}/attended`, { attended }).then(ctx.loadData, ctx.regError),
+    );
   const toggle = (attended: boolean, selected: boolean) =>
     ({
-      ...{ grow: true, selected, disabled: sending, color: FRIENDLY_ACCENT }, look: selected ? 'tinted' : 'plain',
+      ...{ grow: true, selected, disabled: sending, color: FRIENDLY_ACCENT },
+      look: selected ? 'tinted' : 'plain',
       onPress: () => setAttended(selected ? null : attended),
     }) as const;
 
@@ -30,7 +33,8 @@ export function Attendance({ ctx, outing: { isHost } }: OutingProps) {
       {meantToGo && !isHost ? (
         <ActionCard title="ВЫ БЫЛИ НА ВЫЕЗДЕ?" accent={FRIENDLY_ACCENT}>
           <Txt kind="bodySm" color={C.mu}>
-            Трек выезда не найден. Загрузите файл трека или привяжите поездку из журнала — выезд появится в «Активности» с километрами.
+            Трек выезда не найден. Загрузите файл трека или привяжите поездку из журнала — выезд появится в
+            «Активности» с километрами.
           </Txt>
           <Row>
             <Button label="Был, без трека" {...toggle(true, kind === 'manual')} />

@@ -27,13 +27,25 @@ const teamRole = (member: EventTeamMember) => roleLine(member, OUTING_TEAM_ROLES
 
 function AboutOuting({ ctx: { event } }: PageProps) {
   const tags = listOf(event.outingInfo?.levels).map((text) => ({ text, color: levelTint(text) }));
-  return <About title="О выезде" event={event} accent={accent} last={tags.length > 0 ? <Tags label="Группы" tags={tags} /> : null} />;
+  return (
+    <About
+      title="О выезде"
+      event={event}
+      accent={accent}
+      last={tags.length > 0 ? <Tags label="Группы" tags={tags} /> : null}
+    />
+  );
 }
 
 const Open = ({ ctx, outing }: OutingProps) => (
   <>
     {ctx.myRsvp === 'GOING' && outing.canRecord ? (
-      <FriendlyRideLive eventId={ctx.id} participants={ctx.event.participants} eventType={ctx.event.type} title={ctx.event.title} />
+      <FriendlyRideLive
+        eventId={ctx.id}
+        participants={ctx.event.participants}
+        eventType={ctx.event.type}
+        title={ctx.event.title}
+      />
     ) : null}
     {outing.isHost ? null : <AnswerCard ctx={ctx} outing={outing} />}
     <AboutOuting ctx={ctx} />

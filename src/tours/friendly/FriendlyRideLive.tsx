@@ -1,6 +1,12 @@
 import { useCallback, useEffect, useState } from 'react';
 import { AppState, StyleSheet, View } from 'react-native';
-import Animated, { cancelAnimation, useAnimatedStyle, useSharedValue, withRepeat, withTiming } from 'react-native-reanimated';
+import Animated, {
+  cancelAnimation,
+  useAnimatedStyle,
+  useSharedValue,
+  withRepeat,
+  withTiming,
+} from 'react-native-reanimated';
 
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
@@ -113,5 +119,10 @@ const styles = StyleSheet.create({
   mark: { width: 24, height: 24, alignItems: 'center', justifyContent: 'center' },
   halo: { borderRadius: 12, backgroundColor: FRIENDLY_ACCENT },
   dot: { width: 9, height: 9, borderRadius: 5, backgroundColor: FRIENDLY_ACCENT },
-  glow: { pointerEvents: 'none', borderRadius: T.radius.lg - 1, borderWidth: 2, borderColor: FRIENDLY_ACCENT },
+  glow: {
+    pointerEvents: 'none',
+    borderRadius: T.radius.lg - 1,
+    borderWidth: 2,
+    borderColor: FRIENDLY_ACCENT,
+  },
 });

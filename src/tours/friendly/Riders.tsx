@@ -20,10 +20,17 @@ const ClubChip = ({ name, logoUrl, responded, members }: InvitedClub) => (
     role="button"
     style={styles.club}
     onPress={() =>
-      openInfo({ title: name ?? '', body: `Клуб приглашён на выезд. Ответили: ${responded ?? 0} из ${members ?? 0}.` })
+      openInfo({
+        title: name ?? '',
+        body: `Клуб приглашён на выезд. Ответили: ${responded ?? 0} из ${members ?? 0}.`,
+      })
     }
   >
-    {logoUrl ? <Avatar uri={logoUrl} size={28} /> : <IconTile icon="flag" color={FRIENDLY_ACCENT} size={28} />}
+    {logoUrl ? (
+      <Avatar uri={logoUrl} size={28} />
+    ) : (
+      <IconTile icon="flag" color={FRIENDLY_ACCENT} size={28} />
+    )}
     <Txt kind="bodySm" weight="700" lines={1}>
       {name}
     </Txt>

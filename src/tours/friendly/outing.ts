@@ -22,7 +22,10 @@ function phaseOf({ status, startDate, endDate }: EventRecord, now: number): 'can
 }
 
 /** Where a friendly ride stands, and what the viewer may do there. */
-export function outingOf({ event, myRole, myRsvp }: Pick<EventScreenContext, 'event' | 'myRole' | 'myRsvp'>, now = Date.now()) {
+export function outingOf(
+  { event, myRole, myRsvp }: Pick<EventScreenContext, 'event' | 'myRole' | 'myRsvp'>,
+  now = Date.now(),
+) {
   const meeting = meetingOf(event);
   const lastDay = addDays(meeting.day, Math.max(1, Number(event.durationDays) || 1) - 1);
   const today = todayInZone(tzOf(event), now);
@@ -55,7 +58,9 @@ const inTeam = ({ tourTeam }: EventRecord, { userId }: FriendlyParticipant) =>
 export function listedRiders(event: EventRecord, over: boolean): FriendlyParticipant[] {
   const all = listOf(event.participants);
   if (over)
-    return all.filter(({ isHost, rodeKm, attended, status }) => isHost || rodeKm != null || (attended ?? status === 'GOING'));
+    return all.filter(
+      ({ isHost, rodeKm, attended, status }) => isHost || rodeKm != null || (attended ?? status === 'GOING'),
+    );
   return all.filter((one) => !inTeam(event, one)).sort((a, b) => answerOf(a).rank - answerOf(b).rank);
 }
 
@@ -80,7 +85,8 @@ const LEVEL_TINTS: [RegExp, string][] = [
   [/серебр/i, tone('#cbd5e1', '#5b6675')],
   [/золот/i, C.gold],
 ];
-export const levelTint = (level: string): string => LEVEL_TINTS.find(([name]) => name.test(level))?.[1] ?? C.mu;
+export const levelTint = (level: string): string =>
+  LEVEL_TINTS.find(([name]) => name.test(level))?.[1] ?? C.mu;
 
 /** «В эфире: Олег, Марина +2» */
 export function onAirText(riders: FriendlyParticipant[]): string {

@@ -35,7 +35,14 @@ type AboutProps = {
 };
 
 /** What a training or a friendly ride is about. Beside the short facts, a long description waits for a tap. */
-export function About({ title, event: { outingInfo, description }, accent, first, last, children }: AboutProps) {
+export function About({
+  title,
+  event: { outingInfo, description },
+  accent,
+  first,
+  last,
+  children,
+}: AboutProps) {
   const [unfolded, setUnfolded] = useState(false);
   const rows = listOf(outingInfo?.rows);
   const hasBox = Boolean(first || last || rows.length);

@@ -8,7 +8,15 @@ import { C, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 /** Where the rider answers or books: the one card of a page that stands out. */
-export const ActionCard = ({ title, accent, children }: { title: string; accent: string; children: ReactNode }) => (
+export const ActionCard = ({
+  title,
+  accent,
+  children,
+}: {
+  title: string;
+  accent: string;
+  children: ReactNode;
+}) => (
   <Panel gap={12} style={{ padding: 16, borderColor: accent + '55' }}>
     <Oswald role="heading" size={14} caps color={readable(accent)}>
       {title}
@@ -43,7 +51,11 @@ export const Line = ({ label, value, color = C.text, strong }: LineProps) => (
     <Txt color={strong ? C.text : C.mu} weight={strong ? '800' : undefined}>
       {label}
     </Txt>
-    <Txt color={readable(color)} weight={strong ? '800' : '700'} style={{ maxWidth: '68%', flexShrink: 0, textAlign: 'right' }}>
+    <Txt
+      color={readable(color)}
+      weight={strong ? '800' : '700'}
+      style={{ maxWidth: '68%', flexShrink: 0, textAlign: 'right' }}
+    >
       {value}
     </Txt>
   </Row>

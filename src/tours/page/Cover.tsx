@@ -8,7 +8,13 @@ import { Pill } from '@/ui/Pill';
 import { C, C_DARK, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-type CoverProps = { picture?: string | null; eyebrow: string; title?: string | null; sub?: string | null; accent: string };
+type CoverProps = {
+  picture?: string | null;
+  eyebrow: string;
+  title?: string | null;
+  sub?: string | null;
+  accent: string;
+};
 
 /** The head of a page: its words over the picture, or on the page when there is none. */
 export function Cover({ picture, eyebrow, title, sub, accent }: CoverProps) {

@@ -22,7 +22,13 @@ export const Facts = ({ children }: { children: ReactNode }) => (
 type FactProps = { value: ReactNode; label: string; spoken?: string; onPress?: () => void };
 
 export const Fact = ({ value, label, spoken, onPress }: FactProps) => (
-  <Pressable role={onPress && 'button'} aria-label={spoken} disabled={!onPress} onPress={onPress} style={styles.cell}>
+  <Pressable
+    role={onPress && 'button'}
+    aria-label={spoken}
+    disabled={!onPress}
+    onPress={onPress}
+    style={styles.cell}
+  >
     {typeof value === 'string' ? (
       <Oswald size={value.length > 11 ? 15 : 19} caps lines={1} adjustsFontSizeToFit style={styles.value}>
         {value}

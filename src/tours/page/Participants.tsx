@@ -30,7 +30,8 @@ export function useWholeList(people: EventParticipant[]): PeopleList {
   const found = byName(people, query);
   return {
     ...{ rows: found.slice(0, shown), canSearch: people.length >= SEARCH_FROM, query, setQuery },
-    more: found.length > shown ? { left: found.length - shown, show: () => setShown(shown + MORE_ROWS) } : null,
+    more:
+      found.length > shown ? { left: found.length - shown, show: () => setShown(shown + MORE_ROWS) } : null,
   };
 }
 
@@ -47,7 +48,16 @@ type ParticipantsProps = {
   children?: ReactNode;
 };
 
-export function Participants({ title, accent, list, count, empty, lookOf, above, children }: ParticipantsProps) {
+export function Participants({
+  title,
+  accent,
+  list,
+  count,
+  empty,
+  lookOf,
+  above,
+  children,
+}: ParticipantsProps) {
   const [searching, setSearching] = useState(false);
   if (!list)
     return (
@@ -75,7 +85,9 @@ export function Participants({ title, accent, list, count, empty, lookOf, above,
         {count}
       </Txt>
       {above}
-      {searching ? <SearchField autoFocus placeholder="Поиск по имени" value={query} onChangeText={setQuery} /> : null}
+      {searching ? (
+        <SearchField autoFocus placeholder="Поиск по имени" value={query} onChangeText={setQuery} />
+      ) : null}
       {rows.length > 0 ? (
         <Panel flush>
           {/* By place: a further page may bring a rider again. */}

@@ -22,7 +22,13 @@ export function RouteSection({ ctx: { id, event, mapPack, onDownloadMap } }: Pag
   return (
     <Section title="Маршрут" right={<MapDlButton mapPack={mapPack} onDownloadMap={onDownloadMap} />}>
       <View style={styles.frame}>
-        <OstraMap theme={T.mapTheme} offlineKey={id} gpxPoints={points} checkpoints={meeting} style={styles.map} />
+        <OstraMap
+          theme={T.mapTheme}
+          offlineKey={id}
+          gpxPoints={points}
+          checkpoints={meeting}
+          style={styles.map}
+        />
       </View>
       <SmallPrint>{routeSub(points.length, friendlyRoute?.distanceKm)}</SmallPrint>
     </Section>

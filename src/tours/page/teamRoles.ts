@@ -11,5 +11,8 @@ export const TOUR_TEAM_ROLES = {
 export const OUTING_TEAM_ROLES = { ...TOUR_TEAM_ROLES, coach: 'Инструктор' };
 
 /** «Гид · техническая помощь» */
-export const roleLine = ({ role, tech }: EventTeamMember, labels: Record<string, string>, otherwise: string): string =>
-  dotted(own(labels, role) ?? otherwise, tech && role !== 'tech' && 'техническая помощь');
+export const roleLine = (
+  { role, tech }: EventTeamMember,
+  labels: Record<string, string>,
+  otherwise: string,
+): string => dotted(own(labels, role) ?? otherwise, tech && role !== 'tech' && 'техническая помощь');

@@ -58,7 +58,9 @@ function Extras({ offer: { extras, extrasSum, total }, toggleExtra }: TourBookin
             <Column grow gap={0}>
               <Txt weight={chosen ? '800' : '500'}>{label}</Txt>
               {note ? <SmallPrint>{note}</SmallPrint> : null}
-              {left === null ? null : <SmallPrint>{gone ? 'Лимит исчерпан' : `Осталось: ${left}`}</SmallPrint>}
+              {left === null ? null : (
+                <SmallPrint>{gone ? 'Лимит исчерпан' : `Осталось: ${left}`}</SmallPrint>
+              )}
             </Column>
             <Txt weight="700" color={chosen ? TOUR_ACCENT : C.mu} style={styles.whole}>
               +{rub(price)}
@@ -98,7 +100,10 @@ function Call({ ctx: { event, myReg }, booking }: BookingProps) {
           onPress={booking.joinWaitlist}
         />
         <SmallPrint center>
-          {dotted('Все места забронированы', event.waitlistCount && `в листе ожидания: ${event.waitlistCount}`)}
+          {dotted(
+            'Все места забронированы',
+            event.waitlistCount && `в листе ожидания: ${event.waitlistCount}`,
+          )}
         </SmallPrint>
       </>
     );
@@ -154,13 +159,17 @@ export function BookingCard(props: BookingProps) {
         <Column gap={6} style={styles.start}>
           <Pill outlined icon="close-circle" color={C.red} label="Заявка не подтверждена" />
           <Txt color={C.mu}>
-            {rejected.rejectReason ? `Причина: ${rejected.rejectReason.replace(/[^.!?…]$/, '$&.')}` : 'Причина не указана.'}
+            {rejected.rejectReason
+              ? `Причина: ${rejected.rejectReason.replace(/[^.!?…]$/, '$&.')}`
+              : 'Причина не указана.'}
             {' Устраните замечание и подайте заявку повторно.'}
           </Txt>
         </Column>
       ) : null}
       <Column gap={0}>
-        <Oswald size={32} bold>{event.priceNow ? rub(event.priceNow) : 'Бесплатно'}</Oswald>
+        <Oswald size={32} bold>
+          {event.priceNow ? rub(event.priceNow) : 'Бесплатно'}
+        </Oswald>
         {event.priceNow ? <SmallPrint>{priceLine(event)}</SmallPrint> : null}
       </Column>
       {booking.offer.seats ? <Seats {...booking.offer.seats} /> : null}

@@ -56,7 +56,11 @@ function ProgrammeDay({ ctx, tour, i, open, onToggle }: DayProps) {
         <Column grow gap={4} style={styles.start}>
           <Txt kind="h2">{title || name}</Txt>
           {kind ? (
-            <Pill small label={kind.label.toUpperCase()} color={kind.race ? RACE_DAY_COLOR : kind.ride ? TOUR_ACCENT : C.mu} />
+            <Pill
+              small
+              label={kind.label.toUpperCase()}
+              color={kind.race ? RACE_DAY_COLOR : kind.ride ? TOUR_ACCENT : C.mu}
+            />
           ) : (
             <SmallPrint>{dotted(start && `старт ${start}`, distance) || `день ${i + 1}`}</SmallPrint>
           )}
@@ -71,7 +75,9 @@ function ProgrammeDay({ ctx, tour, i, open, onToggle }: DayProps) {
       </Pressable>
       {open ? (
         <Animated.View entering={FadeIn.duration(180)} style={styles.body}>
-          {kind && (start || km) ? <Txt weight="700">{dotted(start && `Старт в ${start}`, distance)}</Txt> : null}
+          {kind && (start || km) ? (
+            <Txt weight="700">{dotted(start && `Старт в ${start}`, distance)}</Txt>
+          ) : null}
           {description ? <Txt color={C.mu}>{description}</Txt> : null}
           {room ? (
             <SmallPrint>{`Ваш номер: ${room.stay ? `${room.stay}, ` : ''}${room.room?.toLowerCase() ?? ''}`}</SmallPrint>
@@ -102,7 +108,13 @@ export function Programme(props: TourProps) {
     <Section title="Программа" hint={running ? `день ${dayIndex + 1} из ${days}` : length}>
       <Panel flush>
         {programme.map((_, i) => (
-          <ProgrammeDay key={i} {...props} i={i} open={open === i} onToggle={() => setChosen(open === i ? null : i)} />
+          <ProgrammeDay
+            key={i}
+            {...props}
+            i={i}
+            open={open === i}
+            onToggle={() => setChosen(open === i ? null : i)}
+          />
         ))}
       </Panel>
     </Section>
@@ -113,7 +125,13 @@ const styles = StyleSheet.create({
   divided: { borderTopWidth: 1, borderTopColor: C.brd },
   past: { opacity: 0.55 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12 },
-  date: { minWidth: 44, alignItems: 'center', paddingVertical: 5, borderRadius: T.radius.md, backgroundColor: C.bg3 },
+  date: {
+    minWidth: 44,
+    alignItems: 'center',
+    paddingVertical: 5,
+    borderRadius: T.radius.md,
+    backgroundColor: C.bg3,
+  },
   start: { alignItems: 'flex-start' },
   body: { alignItems: 'flex-start', gap: 6, paddingLeft: 68, paddingRight: 14, paddingBottom: 12 },
 });

@@ -92,7 +92,9 @@ function nextStep({ ctx, tour }: TourProps, mine: Registration): NextStep {
       },
     };
   }
-  return { text: `Подготовка завершена. Ждём Вас ${fmtDayMonth(tour.start)}${meetingTime ? `, сбор в ${meetingTime}` : ''}.` };
+  return {
+    text: `Подготовка завершена. Ждём Вас ${fmtDayMonth(tour.start)}${meetingTime ? `, сбор в ${meetingTime}` : ''}.`,
+  };
 }
 
 /** How the rider's booking stands, and the one thing to do next. */
@@ -120,7 +122,13 @@ export function StatusCard({ booking, ...props }: TourProps & { booking: TourBoo
         </Column>
       ) : null}
       {mine.status === 'ADMITTED' ? null : (
-        <Button look="link" color={C.red} label="Отозвать заявку" disabled={booking.busy} onPress={booking.withdraw} />
+        <Button
+          look="link"
+          color={C.red}
+          label="Отозвать заявку"
+          disabled={booking.busy}
+          onPress={booking.withdraw}
+        />
       )}
     </ActionCard>
   );

@@ -69,7 +69,13 @@ function PackList({ ctx }: PageProps) {
       <AppSheet visible={open} onClose={() => setOpen(false)} title="Список снаряжения" scroll>
         <Column gap={2} style={styles.sheet}>
           {items.map(({ id, label }) => (
-            <CheckRow key={id} checked={done[id] === true} color={HUE.green} spoken={label} onPress={() => void toggle(id)}>
+            <CheckRow
+              key={id}
+              checked={done[id] === true}
+              color={HUE.green}
+              spoken={label}
+              onPress={() => void toggle(id)}
+            >
               <Txt kind="h2" weight="500" grow style={done[id] === true && styles.packed}>
                 {label}
               </Txt>
@@ -99,7 +105,13 @@ export function Tiles({ ctx, tour: { mayAct, running, booked, guide, contact } }
           />
         ) : null}
         {running && (ctx.event.locationLat || ctx.event.address) ? (
-          <MiniTile icon="navigate-outline" title="Сбор" sub="в навигатор" label="Точка сбора в навигаторе" onPress={ctx.openMaps} />
+          <MiniTile
+            icon="navigate-outline"
+            title="Сбор"
+            sub="в навигатор"
+            label="Точка сбора в навигаторе"
+            onPress={ctx.openMaps}
+          />
         ) : null}
         <MiniTile
           icon={status === 'done' ? 'cloud-done-outline' : 'cloud-download-outline'}

@@ -40,7 +40,9 @@ export function TourEvent({ ctx }: PageProps) {
     included: <Included {...props} />,
     stay: <Stay {...props} />,
     audience: <Audience {...props} />,
-    documents: <RequiredDocsBlock docs={event.requiredDocs} myReg={ctx.myReg} title="Документы для участия" />,
+    documents: (
+      <RequiredDocsBlock docs={event.requiredDocs} myReg={ctx.myReg} title="Документы для участия" />
+    ),
     team: <TourTeam {...props} />,
     people: <TourPeople {...props} />,
     weather: tour.programme.length === 0 ? <WeatherBlock days={ctx.weather} /> : null,

@@ -48,7 +48,8 @@ export function dayLines(event: EventRecord, tour: Tour): [title: string, sub: s
     const sub = dowName(tour.today) + (day?.start ? `, старт в ${day.start}` : '');
     return [dotted(`День ${dayIndex + 1} из ${days}`, day?.title), sub];
   }
-  const range = days > 1 ? `${fmtDayMonth(start)} – ${fmtDayMonth(tour.end)}` : formatDate(event.startDate, tour.zone);
+  const range =
+    days > 1 ? `${fmtDayMonth(start)} – ${fmtDayMonth(tour.end)}` : formatDate(event.startDate, tour.zone);
   if (tour.finished) return ['Тур завершён', dotted(range, tour.booked && 'Благодарим за участие')];
   if (tour.booked)
     return [
@@ -60,7 +61,10 @@ export function dayLines(event: EventRecord, tour: Tour): [title: string, sub: s
     daysToStart > 1 && `до начала ${daysText(daysToStart)}`,
     daysToStart === 1 && 'начало завтра',
   );
-  return [`${fmtDayMonth(start)}, ${dowName(start).toLowerCase()}`, sub.charAt(0).toUpperCase() + sub.slice(1)];
+  return [
+    `${fmtDayMonth(start)}, ${dowName(start).toLowerCase()}`,
+    sub.charAt(0).toUpperCase() + sub.slice(1),
+  ];
 }
 
 /** What a rider asks on the morning of a tour day. */

@@ -15,7 +15,10 @@ export function offerOf({ event, myReg }: TourFacts, ticked: readonly string[]) 
       ...extra,
       chosen: ticked.includes(extra.id),
       /** null: as many as there are riders. */
-      left: extra.cap && extra.cap > 0 ? Math.max(0, extra.cap - (own(event.extraTaken ?? {}, extra.id) ?? 0)) : null,
+      left:
+        extra.cap && extra.cap > 0
+          ? Math.max(0, extra.cap - (own(event.extraTaken ?? {}, extra.id) ?? 0))
+          : null,
     }));
   const extrasSum = extras.reduce((sum, { chosen, price }) => sum + ((chosen && price) || 0), 0);
   const seats = seatsOf(event);

@@ -21,7 +21,10 @@ export function TourTeam({ ctx, tour: { running, finished, cancelled } }: TourPr
   const team = listOf(ctx.event.tourTeam);
   if (team.length === 0) return null;
   return (
-    <Section title="Команда тура" hint={`${team.length} ${plural(team.length, 'человек', 'человека', 'человек')}`}>
+    <Section
+      title="Команда тура"
+      hint={`${team.length} ${plural(team.length, 'человек', 'человека', 'человек')}`}
+    >
       <Panel flush>
         {team.map((member, i) => (
           <PersonRow

@@ -24,7 +24,8 @@ export function paymentOf(booking: Registration | null) {
 export function statusChip(booking: Registration): { label: string; color: string; icon: IconName } {
   const { amount, due, onReview } = paymentOf(booking);
   if (booking.status !== 'ADMITTED') return { label: 'На рассмотрении', color: C.gold, icon: 'time' };
-  if (due === 0) return { label: amount > 0 ? 'Оплачено' : 'Подтверждено', color: HUE.green, icon: 'checkmark-circle' };
+  if (due === 0)
+    return { label: amount > 0 ? 'Оплачено' : 'Подтверждено', color: HUE.green, icon: 'checkmark-circle' };
   if (onReview) return { label: 'Чек на проверке', color: C.gold, icon: 'receipt' };
   return { label: 'Подтверждено · ожидает оплаты', color: TOUR_ACCENT, icon: 'checkmark-circle-outline' };
 }
@@ -34,7 +35,8 @@ export type Step = { state: 'done' | 'warning' | 'plain'; title: string; sub?: s
 function paymentStep(booking: Registration): Step | null {
   const { amount, paid, due, onReview } = paymentOf(booking);
   if (amount <= 0) return null;
-  if (booking.status !== 'ADMITTED') return { state: 'plain', title: 'Оплата', sub: 'Откроется после подтверждения' };
+  if (booking.status !== 'ADMITTED')
+    return { state: 'plain', title: 'Оплата', sub: 'Откроется после подтверждения' };
   if (due === 0) return { state: 'done', title: `Оплачено ${rub(amount)}` };
   const part = `Оплачено ${rub(paid)} из ${rub(amount)}`;
   return onReview
@@ -61,7 +63,11 @@ export const matesText = (mates?: string[] | null): string =>
 
 export function stepsOf(event: EventRecord, booking: Registration, { zone, firstRoom }: Tour): Step[] {
   const steps: (Step | null)[] = [
-    { state: 'done', title: 'Заявка принята', sub: fmtDayMonth(booking.createdAt && dateInZone(booking.createdAt, zone)) },
+    {
+      state: 'done',
+      title: 'Заявка принята',
+      sub: fmtDayMonth(booking.createdAt && dateInZone(booking.createdAt, zone)),
+    },
     booking.status === 'ADMITTED'
       ? { state: 'done', title: 'Заявка подтверждена' }
       : { state: 'warning', title: 'На рассмотрении у организатора' },

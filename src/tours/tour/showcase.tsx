@@ -80,7 +80,12 @@ export function Stay({ ctx: { event }, tour }: TourProps) {
     <Section title="Проживание" hint={tour.nights > 0 && nightsText(tour.nights)}>
       {rooms.map(({ room, stay: where, mates }, i) => (
         <Panel key={i} flush>
-          <ListRow icon="bed" color={TOUR_ACCENT} title={dotted(`Ваш номер: ${room ?? ''}`, where)} sub={matesText(mates)} />
+          <ListRow
+            icon="bed"
+            color={TOUR_ACCENT}
+            title={dotted(`Ваш номер: ${room ?? ''}`, where)}
+            sub={matesText(mates)}
+          />
         </Panel>
       ))}
       {stay ? (
@@ -136,7 +141,10 @@ export function Audience({ ctx: { event } }: TourProps) {
                 {[1, 2, 3].map((n) => (
                   <View
                     key={n}
-                    style={[styles.bar, { height: 6 + n * 7, backgroundColor: n <= level.bars ? level.color : ink(0.12) }]}
+                    style={[
+                      styles.bar,
+                      { height: 6 + n * 7, backgroundColor: n <= level.bars ? level.color : ink(0.12) },
+                    ]}
                   />
                 ))}
               </Row>

@@ -83,9 +83,16 @@ export function TourDay({ ctx, tour }: TourProps) {
         spoken={`${title}. ${sub}${forecast}`}
         day={{
           ...{ key: 'day', role: title, time: sub, dateISO, weather },
-          ...{ dd: dayNumber(dateISO), mon: shortMonth(dateISO), color: TOUR_ACCENT, tint: TOUR_ACCENT + '1f' },
+          ...{
+            dd: dayNumber(dateISO),
+            mon: shortMonth(dateISO),
+            color: TOUR_ACCENT,
+            tint: TOUR_ACCENT + '1f',
+          },
         }}
-        onPick={() => ctx.setForecastDay({ role: `День ${tour.running ? tour.dayIndex + 1 : 1}`, dateISO, weather })}
+        onPick={() =>
+          ctx.setForecastDay({ role: `День ${tour.running ? tour.dayIndex + 1 : 1}`, dateISO, weather })
+        }
       />
       <Cells cells={todayCells(ctx.event, tour)} />
     </>
@@ -101,7 +108,11 @@ export function TourPlace({ ctx, tour }: TourProps) {
       accent={TOUR_ACCENT}
       place={named || city}
       sub={dotted(named && city, tourInfo?.stay?.name)}
-      way={tour.cancelled || tour.finished ? undefined : { label: 'Как добраться', spoken: 'Как добраться до места сбора' }}
+      way={
+        tour.cancelled || tour.finished
+          ? undefined
+          : { label: 'Как добраться', spoken: 'Как добраться до места сбора' }
+      }
     />
   );
 }

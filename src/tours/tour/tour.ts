@@ -46,13 +46,48 @@ const LAYOUTS = {
   cancelled: ['place', 'team', 'about'],
   finished: ['day', 'place', 'import', 'chat', 'people', 'team', 'programme'],
   running: ['day', 'place', 'rideDay', 'chat', 'tiles', 'programme', 'people', 'team', 'stay'],
-  booked: ['day', 'place', 'status', 'chat', 'tiles', 'programme', 'team', 'people', 'stay', 'included', 'about', 'weather'],
-  open: ['day', 'place', 'booking', 'chat', 'tiles', 'about', 'included', 'stay', 'programme', 'audience', 'documents', 'team', 'people', 'weather'],
+  booked: [
+    'day',
+    'place',
+    'status',
+    'chat',
+    'tiles',
+    'programme',
+    'team',
+    'people',
+    'stay',
+    'included',
+    'about',
+    'weather',
+  ],
+  open: [
+    'day',
+    'place',
+    'booking',
+    'chat',
+    'tiles',
+    'about',
+    'included',
+    'stay',
+    'programme',
+    'audience',
+    'documents',
+    'team',
+    'people',
+    'weather',
+  ],
 } as const;
 export type TourSection = (typeof LAYOUTS)[keyof typeof LAYOUTS][number];
 
 /** What stands between the cover and the links, from the top. */
-export function sectionsOf({ cancelled, finished, running, booked, guide, mayAct }: Tour): readonly TourSection[] {
+export function sectionsOf({
+  cancelled,
+  finished,
+  running,
+  booked,
+  guide,
+  mayAct,
+}: Tour): readonly TourSection[] {
   if (cancelled) return LAYOUTS.cancelled;
   if (finished) return LAYOUTS.finished;
   if (running) return LAYOUTS.running;

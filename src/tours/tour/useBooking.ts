@@ -12,7 +12,8 @@ import { runAction, showToast } from '@/ui/sheets';
 import { offerOf } from './offer';
 import { askToWithdraw, sendBooking, tellJoined, useJoining } from '../page/joining';
 
-export const UNDER_REVIEW = 'Организатор рассмотрит заявку и направит уведомление. После подтверждения откроется оплата.';
+export const UNDER_REVIEW =
+  'Организатор рассмотрит заявку и направит уведомление. После подтверждения откроется оплата.';
 export const WHEN_FREED =
   'При освобождении места заявка будет направлена организатору автоматически, с выбранными услугами. Вы получите уведомление.';
 
@@ -30,14 +31,17 @@ export function useBooking(ctx: EventScreenContext) {
   return {
     busy,
     offer,
-    toggleExtra: (id: string) => setTicked((now) => (now.includes(id) ? now.filter((one) => one !== id) : [...now, id])),
+    toggleExtra: (id: string) =>
+      setTicked((now) => (now.includes(id) ? now.filter((one) => one !== id) : [...now, id])),
 
     bookTour() {
       const classId = ctx.event.classes?.[0]?.id;
       if (!classId) return showToast({ text: 'Тур не настроен для бронирования', tone: 'danger' });
       join(async () => {
         const { missingDocs, reapplied } = await sendBooking(ctx, { classId, extras });
-        const needed = missingDocs.length ? ['', 'Для участия необходимы документы:', ...missingDocs.map(docLabel)] : [];
+        const needed = missingDocs.length
+          ? ['', 'Для участия необходимы документы:', ...missingDocs.map(docLabel)]
+          : [];
         tellJoined(
           reapplied ? 'Заявка подана повторно' : 'Заявка направлена организатору',
           [UNDER_REVIEW, ...needed].join('\n'),

@@ -59,10 +59,17 @@ export function useTourPeople(event: EventRecord, confirmed: number): PeopleList
     const mine = generation.current;
     const search = query.trim() ? apiPath`&q=${query.trim()}` : '';
     const page = await api.get<Page | null>(`${path}?offset=${rows.length}&limit=${PAGE}${search}`);
-    if (page && mine === generation.current) setFound({ ...page, participants: [...rows, ...listOf(page.participants)] });
+    if (page && mine === generation.current)
+      setFound({ ...page, participants: [...rows, ...listOf(page.participants)] });
   }
 
   const left = Math.max(0, (counts?.matched ?? confirmed) - rows.length);
   const show = () => void run(loadMorePeople, { phrase: 'загрузить участников' });
-  return { rows, canSearch: confirmed > 1, query, setQuery, more: counts?.hasMore ? { left, busy, show } : null };
+  return {
+    rows,
+    canSearch: confirmed > 1,
+    query,
+    setQuery,
+    more: counts?.hasMore ? { left, busy, show } : null,
+  };
 }

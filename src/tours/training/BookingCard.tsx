@@ -23,8 +23,10 @@ const FEW_SEATS = 3;
 function Payment({ ctx, mine }: PageProps & { mine: Registration }) {
   const amount = rub(mine.paymentAmount);
   if (!mine.paymentAmount) return null;
-  if (mine.paymentStatus === 'PAID') return <Line label="Оплата" value={`Оплачено ${amount}`} color={HUE.green} />;
-  if (mine.paymentDocStatus === 'PENDING') return <Line label="Оплата" value="Чек на проверке у тренера" color={C.gold} />;
+  if (mine.paymentStatus === 'PAID')
+    return <Line label="Оплата" value={`Оплачено ${amount}`} color={HUE.green} />;
+  if (mine.paymentDocStatus === 'PENDING')
+    return <Line label="Оплата" value="Чек на проверке у тренера" color={C.gold} />;
   return (
     <>
       <Line label="Оплата" value={`К оплате ${amount}`} />
@@ -46,13 +48,17 @@ function Booked({ ctx, mine }: PageProps & { mine: Registration }) {
   const askCancel = () =>
     askToWithdraw(ctx, {
       title: 'Отменить запись?',
-      body: isPaid ? 'Оплата уже отмечена — о возврате договоритесь с тренером.' : 'Место освободится для других участников.',
+      body: isPaid
+        ? 'Оплата уже отмечена — о возврате договоритесь с тренером.'
+        : 'Место освободится для других участников.',
       confirmLabel: 'Отменить запись',
     });
   return (
     <ActionCard title="ВАША ЗАПИСЬ" accent={TRAINING_ACCENT}>
       <Standing icon="checkmark-circle" color={HUE.green} title="Вы записаны" sub={line} />
-      {trainingPhase(ctx.event) === 'ahead' ? <Line label="Запись трека" value={`Доступна ${fmtDayMonth(day)}`} /> : null}
+      {trainingPhase(ctx.event) === 'ahead' ? (
+        <Line label="Запись трека" value={`Доступна ${fmtDayMonth(day)}`} />
+      ) : null}
       <Payment ctx={ctx} mine={mine} />
       {!isPaid && mine.paymentDocStatus === 'REJECTED' ? (
         <Note icon="alert-circle" color={C.red}>
@@ -85,9 +91,15 @@ function Offer({ ctx }: PageProps) {
   return (
     <>
       <Row wrap style={{ justifyContent: 'space-between' }}>
-        <Oswald size={30} bold>{priceNow ? rub(priceNow) : 'Бесплатно'}</Oswald>
+        <Oswald size={30} bold>
+          {priceNow ? rub(priceNow) : 'Бесплатно'}
+        </Oswald>
         {seats ? (
-          <Txt kind="bodySm" weight="700" color={seats.free > 0 && seats.free <= FEW_SEATS ? readable(C.gold) : C.mu}>
+          <Txt
+            kind="bodySm"
+            weight="700"
+            color={seats.free > 0 && seats.free <= FEW_SEATS ? readable(C.gold) : C.mu}
+          >
             {seats.free > 0 ? `Осталось ${seats.free} ${spotWord(seats.free)} из ${seats.limit}` : 'Мест нет'}
           </Txt>
         ) : null}
@@ -99,7 +111,13 @@ function Offer({ ctx }: PageProps) {
           </Txt>
         </Panel>
       ) : (
-        <Button color={TRAINING_ACCENT} label="Записаться" spoken="Записаться на тренировку" busy={busy} onPress={book} />
+        <Button
+          color={TRAINING_ACCENT}
+          label="Записаться"
+          spoken="Записаться на тренировку"
+          busy={busy}
+          onPress={book}
+        />
       )}
       <SmallPrint center>
         {priceNow

@@ -24,7 +24,13 @@ import { Team } from '../page/Team';
 const Ahead = ({ ctx, today }: PageProps & { today: boolean }) => (
   <>
     {today && ctx.myReg ? (
-      <RaceTrackButton available eventId={ctx.id} scope="FRIENDLY_PEERS" eventType={ctx.event.type} title={ctx.event.title} />
+      <RaceTrackButton
+        available
+        eventId={ctx.id}
+        scope="FRIENDLY_PEERS"
+        eventType={ctx.event.type}
+        title={ctx.event.title}
+      />
     ) : null}
     <BookingCard ctx={ctx} />
     <AboutTraining ctx={ctx} />
@@ -83,7 +89,13 @@ export function TrainingEvent({ ctx }: PageProps) {
         sub={place === event.city ? null : event.city}
         way={cancelled ? undefined : { label: 'Маршрут', spoken: 'Маршрут до места тренировки' }}
       />
-      {cancelled ? <AboutTraining ctx={ctx} /> : phase === 'past' ? <Past ctx={ctx} /> : <Ahead ctx={ctx} today={phase === 'today'} />}
+      {cancelled ? (
+        <AboutTraining ctx={ctx} />
+      ) : phase === 'past' ? (
+        <Past ctx={ctx} />
+      ) : (
+        <Ahead ctx={ctx} today={phase === 'today'} />
+      )}
       <EventLinksView event={event} accent={accent} hideInApp />
     </EventPage>
   );

@@ -45,7 +45,8 @@ export function TrainingPeople({ ctx, past }: PageProps & { past: boolean }) {
   if (!event.participants || event.status === 'DRAFT') return null;
   const booked = event.participantCounts?.admitted ?? people.length;
   const limit = seatsOf(event)?.limit;
-  const belongs = ctx.canEdit || ctx.myReg || listOf(event.tourTeam).some(({ userId }) => sameId(userId, profile?.id));
+  const belongs =
+    ctx.canEdit || ctx.myReg || listOf(event.tourTeam).some(({ userId }) => sameId(userId, profile?.id));
   return (
     <Participants
       title="Участники"
@@ -56,10 +57,15 @@ export function TrainingPeople({ ctx, past }: PageProps & { past: boolean }) {
       lookOf={({ userId, name, rodeKm }) => ({
         spoken: `${name ?? ''}. Открыть паспорт`,
         isMe: sameId(userId, profile?.id),
-        pill: past && rodeKm != null ? { label: rodeKm > 0 ? rodeText(rodeKm) : 'трек есть', color: HUE.green } : null,
+        pill:
+          past && rodeKm != null
+            ? { label: rodeKm > 0 ? rodeText(rodeKm) : 'трек есть', color: HUE.green }
+            : null,
       })}
     >
-      {belongs && !past ? <Invite eventId={ctx.id} kind="TRAINING" accent={TRAINING_ACCENT} onClosed={ctx.loadData} /> : null}
+      {belongs && !past ? (
+        <Invite eventId={ctx.id} kind="TRAINING" accent={TRAINING_ACCENT} onClosed={ctx.loadData} />
+      ) : null}
     </Participants>
   );
 }

@@ -9,7 +9,10 @@ import { OUTING_TEAM_ROLES, roleLine } from '../page/teamRoles';
 
 export const TRAINING_ACCENT = HUE.blue;
 
-export function trainingPhase(event: EventRecord, now = Date.now()): 'cancelled' | 'ahead' | 'today' | 'past' {
+export function trainingPhase(
+  event: EventRecord,
+  now = Date.now(),
+): 'cancelled' | 'ahead' | 'today' | 'past' {
   if (event.status === 'CANCELLED') return 'cancelled';
   const [today, { day }] = [todayInZone(tzOf(event), now), meetingOf(event)];
   if (event.status === 'FINISHED' || (day && today > day)) return 'past';
