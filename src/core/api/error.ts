@@ -1,5 +1,5 @@
 /** The server's details that screens act on. */
-const DETAILS = ['missedCps', 'needWaiver', 'field', 'duplicates'] as const;
+const DETAILS = ['missedCps', 'missedFinalFinish', 'needWaiver', 'field', 'duplicates'] as const;
 
 /** Why a request failed. Without a `status` the server has not answered. */
 export class ApiError extends Error {
@@ -9,6 +9,7 @@ export class ApiError extends Error {
   passedAt?: string | null;
   finishedAt?: string | null;
   missedCps?: unknown;
+  missedFinalFinish?: boolean;
   needWaiver?: unknown;
   /** The form field that the server rejects. */
   field?: string;

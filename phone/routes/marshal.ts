@@ -1,0 +1,43 @@
+import { POINT } from '@server/world/course';
+import { EVENT } from '@server/world/events';
+
+import { openRoutes } from '../openRoutes';
+
+const RACE = EVENT.race.today;
+const keys = (number: string) => [...number].map((press) => ({ press }));
+
+openRoutes({
+  '/marshal/checkpoints': {
+    url: `/marshal/checkpoints?id=${RACE}`,
+    as: 3,
+    steps: [{ press: 'Финиш квалификации' }, { see: 'Квалификация по расписанию закончилась' }],
+  },
+  '/marshal/[checkpointId]': [
+    {
+      url: `/marshal/${POINT.day1.start}?eventId=${RACE}`,
+      as: 3,
+      steps: [
+        { press: '#110 Полина' },
+        { press: 'СТАРТОВАТЬ ЛИНИЮ 6 (без 1)' },
+        { see: 'ЛИНИЯ 6 · СТАРТ' },
+        ...keys('110'),
+        { press: 'Добавить в группу старта' },
+        { press: 'СТАРТ · #110' },
+        { see: 'Все участники ведомости стартовали' },
+        { press: 'Старт' },
+        { press: 'Все участники' },
+        { see: 'Масс-старт' },
+      ],
+    },
+    {
+      url: `/marshal/${POINT.day1.finish}?eventId=${RACE}`,
+      as: 3,
+      steps: [...keys('101'), { press: 'ФИНИШ #101' }, { press: 'Зафиксировать (штраф)' }, { see: 'КП #101 [ШТРАФ]' }],
+    },
+  ],
+  '/marshal/qualification-cp': {
+    url: `/marshal/qualification-cp?checkpointId=${POINT.qualification.cp1}&eventId=${RACE}`,
+    as: 37,
+    steps: [{ see: 'КП 1' }, ...keys('302'), { press: 'ЗАФИКСИРОВАТЬ #302' }, { see: '#302: уже финишировал' }],
+  },
+});

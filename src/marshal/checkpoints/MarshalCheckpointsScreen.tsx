@@ -1,0 +1,89 @@
+import { useLocalSearchParams } from 'expo-router';
+import { View } from 'react-native';
+
+import { apiPath } from '@/core/api/apiPath';
+import { listOf, type Sent } from '@/core/api/record';
+import { useApi } from '@/core/load/useApi';
+import { dotted } from '@/core/text/names';
+import { type EventRecord } from '@/events/records/event';
+import { Icon, type IconName } from '@/ui/Icon';
+import { Column, Panel, Row } from '@/ui/layout';
+import { ListRow } from '@/ui/ListRow';
+import { Pill } from '@/ui/Pill';
+import { Screen, ScreenScroll } from '@/ui/screen';
+import { Spinner } from '@/ui/Spinner';
+import { C, HUE } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { cpNumbered, cpTitle } from '../cpTitle';
+import { openScanner } from '../openScanner';
+import { racePhase } from '../racePhase';
+import { type MarshalAssignment } from '../records';
+import { groupsOf } from './groups';
+
+function cpMeta(post: MarshalAssignment): { label: string; icon: IconName; color: string } {
+  if (post.type === 'START') return { label: 'СТАРТ', icon: 'play', color: HUE.green };
+  if (post.type === 'FINISH') return { label: 'ФИНИШ', icon: 'flag', color: C.acc };
+  return { label: cpNumbered(post), icon: 'location', color: HUE.blue };
+}
+
+function PostRow({ post, isOff, onPress }: { post: MarshalAssignment; isOff: boolean; onPress: () => void }) {
+  const { label, icon, color } = cpMeta(post);
+  return (
+    <Panel flush style={isOff && { opacity: 0.45 }}>
+      <ListRow
+        oneLine
+        icon={icon}
+        color={color}
+        title={cpTitle(post, post.isQual)}
+        sub={dotted(!post.isQual && post.day === 2 && 'День 2', isOff ? 'Сейчас не идёт' : 'Открыть сканер')}
+        right={
+          <Row gap={6}>
+            <Pill small label={label} color={color} />
+            <Icon name="chevron-forward" size={16} color={C.mu2} />
+          </Row>
+        }
+        onPress={onPress}
+      />
+    </Panel>
+  );
+}
+
+/** The places at which the marshal stands at one race. */
+export function MarshalCheckpointsScreen() {
+  const { id = '' } = useLocalSearchParams<{ id?: string }>();
+  const event = useApi<EventRecord & { event?: EventRecord }>(apiPath`/events/${id}`, { onFocus: false });
+  const role = useApi<Sent<{ checkpoints: MarshalAssignment[] }>>(apiPath`/events/${id}/my-role`, { onFocus: false });
+  const scheduled = event.data?.event ?? event.data;
+  const groups = groupsOf(event.data ? listOf(role.data?.checkpoints) : [], racePhase(scheduled));
+  const open = ({ id: checkpointId, qualId, isQual }: MarshalAssignment) =>
+    void openScanner(id, (isQual ? qualId : checkpointId) ?? '', Boolean(isQual), racePhase(scheduled));
+
+  return (
+    <Screen title="МОИ ВЫХОДЫ НА КП">
+      {[event, role].some(({ loading, data }) => loading && !data) ? (
+        <Spinner size="large" style={{ flex: 1 }} />
+      ) : (
+        <ScreenScroll>
+          <View>
+            <Txt kind="title" lines={2}>
+              {event.data?.title?.toUpperCase()}
+            </Txt>
+          </View>
+          {groups.map(({ isQual, isOff, label, posts }) => (
+            <Column key={String(isQual)}>
+              {label ? (
+                <Txt role="heading" kind="label" color={isQual ? HUE.blue : C.mu} style={{ marginTop: 8 }}>
+                  {label}
+                </Txt>
+              ) : null}
+              {posts.map((post) => (
+                <PostRow key={post.id} post={post} isOff={isOff} onPress={() => open(post)} />
+              ))}
+            </Column>
+          ))}
+        </ScreenScroll>
+      )}
+    </Screen>
+  );
+}

@@ -1,0 +1,119 @@
+import { listOf } from '@/core/api/record';
+import { writeJson } from '@/core/state/jsonFile';
+import { newestWriter } from '@/core/state/serial';
+import { swallow } from '@/core/swallow';
+import { type FileStore } from '@/platform/storage/files.types';
+
+import { type MarshalMark } from '../records';
+
+export type Mark = {
+  eventId: string;
+  path: string;
+  /** Exactly as it was to be sent. */
+  body: MarshalMark;
+  /** Whose it is, for the marshal: "12", "12, 15", "линия 3", a class. */
+  num: string;
+  label: 'СТАРТ' | 'МАСС-СТАРТ' | 'КП' | 'ФИНИШ';
+};
+export type MarshalQueueItem = Mark & { id: string; queuedAt: string };
+export type RefusedMark = MarshalQueueItem & {
+  error: string;
+  code: string | null;
+  missedCps: unknown;
+  failedAt: string;
+};
+
+export type MarshalQueueFile = {
+  /** Oldest first. */
+  items: MarshalQueueItem[];
+  failed: RefusedMark[];
+  /** Milliseconds from the phone's clock to the server's. */
+  offset: number;
+};
+
+const PATH = 'marshal/queue.json';
+
+function parsed(text: string | null): MarshalQueueFile {
+  try {
+    const { items, failed, offset } = JSON.parse(text ?? '{}') as Partial<MarshalQueueFile>;
+    return { items: listOf(items), failed: listOf(failed), offset: Number(offset) || 0 };
+  } catch {
+    return { items: [], failed: [], offset: 0 };
+  }
+}
+
+/** The queue in memory, and its copy on the disk. No failure of the disk reaches a caller. */
+export function queueFile(files: FileStore) {
+  let queue = parsed(null);
+  let isRead = false;
+  let reading: Promise<void> | null = null;
+  /** Memory holds what the disk does not. */
+  let isAhead = false;
+  const listeners = new Set<() => void>();
+  const write = newestWriter((value: MarshalQueueFile) => writeJson(files, PATH, value));
+
+  function tell() {
+    for (const listener of [...listeners]) {
+      try {
+        listener();
+      } catch (error) {
+        swallow(error, 'marshal queue listener');
+      }
+    }
+  }
+
+  async function save() {
+    // A file that could not be read may hold unsent marks: it is never written over.
+    if (!isRead) return;
+    const saved = queue;
+    try {
+      await write(saved);
+      if (saved === queue) isAhead = false;
+    } catch (error) {
+      swallow(error, 'marshal queue write');
+    }
+  }
+
+  async function read() {
+    try {
+      const stored = parsed(await files.read(PATH));
+      queue = {
+        items: [...stored.items, ...queue.items],
+        failed: [...stored.failed, ...queue.failed],
+        offset: queue.offset || stored.offset,
+      };
+      isRead = true;
+      tell();
+    } catch (error) {
+      swallow(error, 'marshal queue read');
+    }
+  }
+
+  const load = () => (isRead ? undefined : (reading ??= read().finally(() => (reading = null))));
+
+  return {
+    /** Without waiting for the disk: empty until it has been read. */
+    now: () => queue,
+
+    /** Tries again what the disk has refused before. */
+    async loaded(): Promise<MarshalQueueFile> {
+      await load();
+      if (isAhead) void save();
+      return queue;
+    },
+
+    /** Ends when the change is on the disk, if the disk takes it. */
+    async change(by: (queue: MarshalQueueFile) => Partial<MarshalQueueFile>): Promise<void> {
+      await load();
+      queue = { ...queue, ...by(queue) };
+      isAhead = true;
+      tell();
+      await save();
+    },
+
+    subscribe(listener: () => void): () => void {
+      listeners.add(listener);
+      return () => void listeners.delete(listener);
+    },
+  };
+}

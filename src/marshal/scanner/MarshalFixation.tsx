@@ -1,0 +1,100 @@
+import { useEffect, useMemo } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+
+import { usePolling } from '@/core/load/polling';
+import { useStore } from '@/core/state/store';
+import { swallow } from '@/core/swallow';
+import { Button } from '@/ui/controls/Button';
+import { Column } from '@/ui/layout';
+import { Screen } from '@/ui/screen';
+import { Spinner } from '@/ui/Spinner';
+import { C, HUE, readable } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { syncClock } from '../queue/queue';
+import { flushQueue, loadCheckpoint, loadLog } from './loads';
+import { openMassStart } from './massStart';
+import { forceCp } from './passes';
+import { type Checkpoint, createScanner, kindOf, type Post } from './state';
+import { headingOf } from './texts';
+import { BannerCard } from './views/BannerCard';
+import { KIND_COLOR } from './views/BigButton';
+import { Journal } from './views/Journal';
+import { LinePanel } from './views/LinePanel';
+import { MassStartSheet } from './views/MassStartSheet';
+import { MissedCpDialog } from './views/MissedCpDialog';
+import { NumberPad } from './views/NumberPad';
+import { QueueBars } from './views/QueueBars';
+import { ServerClock } from './views/ServerClock';
+
+const RETRY_MS = 10_000;
+const JOURNAL_MS = 15_000;
+
+function Heading({ isRace, checkpoint }: { isRace: boolean; checkpoint: Checkpoint | null }) {
+  const { title, sub } = headingOf(checkpoint);
+  return (
+    <Column grow gap={0}>
+      <Txt kind="label" color={C.mu2}>
+        {isRace ? 'ГОНКА' : 'КВАЛИФИКАЦИЯ'}
+      </Txt>
+      <Txt role="heading" kind="title" weight="900" color={readable(KIND_COLOR[kindOf(checkpoint)])} lines={1}>
+        {title}
+      </Txt>
+      {sub ? (
+        <Txt kind="caption" color={C.mu} lines={1}>
+          {sub}
+        </Txt>
+      ) : null}
+    </Column>
+  );
+}
+
+/** What a marshal works with at one place of the course. */
+export function MarshalFixation({ eventId, checkpointId, mode }: Post) {
+  const scanner = useMemo(() => createScanner({ eventId, checkpointId, mode }), [eventId, checkpointId, mode]);
+  const { loading, checkpoint, log, banner, prompt } = useStore(scanner.state);
+  const kind = kindOf(checkpoint);
+
+  useEffect(() => {
+    scanner.riders.reload().catch((error) => swallow(error, 'marshal participants'));
+    void syncClock();
+  }, [scanner]);
+  const post = `${eventId} ${mode} ${checkpointId}`;
+  // Until it is known, a start line would take its starts for passes.
+  usePolling(checkpoint ? null : post, RETRY_MS, () => loadCheckpoint(scanner));
+  usePolling(post, RETRY_MS, () => flushQueue(scanner));
+  usePolling(post, JOURNAL_MS, () => loadLog(scanner));
+
+  const massStart = (
+    <Button small look="tinted" color={HUE.green} icon="settings-outline" label="Старт" onPress={() => void openMassStart(scanner)} />
+  );
+  return (
+    <Screen title={<Heading isRace={mode === 'race'} checkpoint={checkpoint} />} right={kind === 'start' ? massStart : null}>
+      <ServerClock />
+      <QueueBars eventId={eventId} onSend={() => flushQueue(scanner, true)} />
+      {loading ? (
+        <Spinner size="large" style={styles.fill} />
+      ) : (
+        <>
+          <ScrollView style={styles.controls} contentContainerStyle={styles.content}>
+            <LinePanel scanner={scanner} />
+            <NumberPad scanner={scanner} />
+          </ScrollView>
+          <Journal scanner={scanner} log={log} kind={kind} />
+        </>
+      )}
+      {banner ? <BannerCard banner={banner} onGone={() => scanner.change({ banner: null })} /> : null}
+      <MassStartSheet scanner={scanner} />
+      {prompt ? (
+        <MissedCpDialog prompt={prompt} onForce={() => void forceCp(scanner)} onClose={() => scanner.change({ prompt: null })} />
+      ) : null}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  // It scrolls only on a screen that is too low for it: a key that slides under the finger is not pressed.
+  controls: { flexGrow: 0, flexShrink: 1 },
+  content: { gap: 8, paddingHorizontal: 16 },
+});

@@ -1,0 +1,67 @@
+import { type Id, listOf, sameId } from '@/core/api/record';
+
+import { type Mark } from '../queue/queueFile';
+import { type LineRider, type StartLine, type StartLines } from '../records';
+import { batchStartPath, startPath } from './paths';
+
+export type Line = StartLine & { riders: LineRider[] };
+export type HeldLines = { isQueue: boolean; intervalSeconds: number; list: Line[] };
+
+/** null where riders do not start in lines. */
+export function heldLines({ startList, lines }: StartLines): HeldLines | null {
+  if (!startList || startList.format === 'MASS' || !listOf(lines).length) return null;
+  return {
+    isQueue: startList.format === 'QUEUE',
+    intervalSeconds: startList.intervalSeconds ?? 0,
+    list: listOf(lines).map((line) => ({ ...line, riders: listOf(line.riders) })),
+  };
+}
+
+export const waiting = ({ riders }: Line): LineRider[] => riders.filter(({ startedAt }) => !startedAt);
+
+export function firstWaitingLine(lines: HeldLines | null): number {
+  const list = lines?.list ?? [];
+  const at = list.findIndex((line) => waiting(line).length);
+  return at < 0 ? list.length : at;
+}
+
+export const lineOf = (lines: HeldLines | null, registrationId: Id): number | null =>
+  lines?.list.find(({ riders }) => riders.some((rider) => sameId(rider.registrationId, registrationId)))?.line ?? null;
+
+/** The lines as they will be once the server has a start of this day's race. Any other mark changes nothing. */
+export function withStart(lines: HeldLines, { eventId, path, body }: Omit<Mark, 'num' | 'label'>, day: number): HeldLines {
+  const race = { eventId, mode: 'race' } as const;
+  if ((body.day ?? 1) !== day) return lines;
+  const batch = path === batchStartPath(race) ? listOf(body.registrationIds) : [];
+  const starts = ({ registrationId, startedAt }: LineRider) =>
+    !startedAt && (batch.some((id) => sameId(id, registrationId)) || path === startPath(race, registrationId));
+  const list = lines.list.map((line) => ({
+    ...line,
+    startedAt: batch.length && body.lineNumber === line.line && line.riders.some(starts) ? body.startTime : line.startedAt,
+    riders: line.riders.map((rider) => (starts(rider) ? { ...rider, startedAt: body.startTime } : rider)),
+  }));
+  return { ...lines, list };
+}
+
+/** Until the line at that index is due: an interval after the one before it, or else at its planned time. */
+export function secondsToLine({ list, intervalSeconds }: HeldLines, index: number, now: number): number | null {
+  const before = list[index - 1]?.startedAt;
+  const due = before ? Date.parse(before) + intervalSeconds * 1000 : Date.parse(list[index]?.plannedAt ?? '');
+  return !list[index] || Number.isNaN(due) ? null : Math.round((due - now) / 1000);
+}
+
+export function lineButtonText(line: Line, absent: readonly Id[]): string {
+  const riders = waiting(line);
+  if (!riders.length) return `ЛИНИЯ ${line.line} УШЛА · ДАЛЬШЕ`;
+  const without = riders.filter(({ registrationId }) => absent.includes(registrationId)).length;
+  return `СТАРТОВАТЬ ЛИНИЮ ${line.line}${without ? ` (без ${without})` : ''}`;
+}
+
+/** "#12, #15" */
+export const hashed = (numbers: (string | number | null | undefined)[]): string =>
+  numbers.map((number) => `#${number ?? '—'}`).join(', ');
+
+export function allGoneText({ list }: HeldLines): string {
+  const left = list.flatMap(waiting).map(({ startNumber }) => startNumber);
+  return left.length ? `Ещё не стартовали: ${hashed(left)} — стартуйте по номеру` : 'Все участники ведомости стартовали';
+}

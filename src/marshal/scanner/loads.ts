@@ -1,0 +1,88 @@
+import { apiPath } from '@/core/api/apiPath';
+import { api } from '@/core/api/client';
+import { noConnection } from '@/core/api/error';
+import { listOf, type Sent } from '@/core/api/record';
+import { wholeNumber } from '@/core/text/numbers';
+import { type QualificationCheckpoint } from '@/race/course/records';
+
+import { mayPassLater } from '../queue/failures';
+import { flush, pending } from '../queue/queue';
+import { type CheckpointLogRow, type StartLines } from '../records';
+import { firstWaitingLine, heldLines, withStart } from './lines';
+import { type Checkpoint, kindOf, type Post, type Scanner } from './state';
+
+// What a scanner reads. None of it fails: the marshal goes on with what there is.
+
+export const logFailure = (what: string, error: unknown): void =>
+  console.log(`${what} error:`, (error as Error).message);
+
+async function read<T>(path: string): Promise<T> {
+  const answer = await api.get<T | null>(path);
+  if (!answer) throw noConnection();
+  return answer;
+}
+
+async function readCheckpoint({ eventId, checkpointId, mode }: Post): Promise<Checkpoint | null> {
+  if (mode === 'race') {
+    const path = apiPath`/events/${eventId}/race/checkpoints/${checkpointId}`;
+    return (await read<Sent<{ checkpoint: Checkpoint }>>(path)).checkpoint ?? null;
+  }
+  const path = apiPath`/events/${eventId}/qualification/checkpoints`;
+  const all = listOf((await read<Sent<{ checkpoints: QualificationCheckpoint[] }>>(path)).checkpoints);
+  const found = all.find(({ id }) => id === wholeNumber(checkpointId));
+  const numbered = all.filter(({ type }) => type === 'CP').sort((a, b) => (a.position ?? 0) - (b.position ?? 0));
+  return found ? { ...found, ordinal: numbered.indexOf(found) + 1 || null } : null;
+}
+
+export async function loadCheckpoint(scanner: Scanner): Promise<void> {
+  try {
+    scanner.change({ checkpoint: await readCheckpoint(scanner) });
+  } catch (error) {
+    logFailure('load', error);
+  }
+  scanner.change({ loading: false });
+  await loadLines(scanner);
+}
+
+export async function loadLog({ eventId, checkpointId, mode, answers, change }: Scanner): Promise<void> {
+  const counts = answers.log.ticket();
+  try {
+    const path = apiPath`/events/${eventId}/${mode}/checkpoints/${checkpointId}/logs`;
+    const { logs } = await read<Sent<{ logs: CheckpointLogRow[] }>>(path);
+    if (counts()) change({ log: listOf(logs) });
+  } catch (error) {
+    logFailure('logs', error);
+  }
+}
+
+export const dayOf = ({ state }: Scanner): number => state.get().checkpoint?.day ?? 1;
+
+export async function loadLines(scanner: Scanner): Promise<void> {
+  const { eventId, mode, state, answers, change } = scanner;
+  if (mode !== 'race' || kindOf(state.get().checkpoint) !== 'start') return;
+  const day = dayOf(scanner);
+  const counts = answers.lines.ticket();
+  // The answer knows neither the starts that are still queued, nor those that left the queue while it was on its way.
+  const queuedBefore = (await pending(eventId)).items;
+  const sent = await read<StartLines>(apiPath`/events/${eventId}/start-list/lines?day=${day}`).then(
+    heldLines,
+    (error) => (mayPassLater(error) ? state.get().lines : null),
+  );
+  const queued = [...queuedBefore, ...(await pending(eventId)).items];
+  const lines = sent && queued.reduce((held, mark) => withStart(held, mark, day), sent);
+  if (counts()) change({ lines, lineIndex: firstWaitingLine(lines) });
+}
+
+/** Only a scanner whose own event has marks waiting sends the queue. It then sends all of it. */
+export async function flushQueue(scanner: Scanner, isManual = false): Promise<void> {
+  if (!(await pending(scanner.eventId)).items.length) return;
+  const { sent, failed, left } = await flush();
+  if (sent || failed) void Promise.all([loadLog(scanner), loadLines(scanner)]);
+  if (left && isManual) {
+    const sub = `Не отправлено: ${left}. Отправим автоматически`;
+    scanner.show({ tone: 'gold', icon: 'cloud-offline', title: 'Связи нет', sub });
+  } else if (sent && !left) {
+    const sub = failed ? `Не принято: ${failed}` : 'Все отметки на сервере';
+    scanner.show({ tone: 'green', icon: 'cloud-done', title: `Отправлено: ${sent}`, sub });
+  }
+}

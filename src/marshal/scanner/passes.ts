@@ -1,0 +1,103 @@
+import { router } from 'expo-router';
+
+import { api, type ApiError } from '@/core/api/client';
+import { type Id } from '@/core/api/record';
+import { dotted } from '@/core/text/names';
+import { fmtClock } from '@/core/time/clock';
+import { vibrate } from '@/platform/device/vibrate';
+import { fmtMinutes } from '@/race/results/times';
+import { openConfirm, showError, showToast } from '@/ui/sheets';
+
+import { scannerPath } from '../openScanner';
+import { serverText } from '../queue/failures';
+import { nowISO } from '../queue/queue';
+import { type CpPassAnswer, type MarshalMark } from '../records';
+import { BUZZ, lookUp, QUEUED, sendMark } from './fixation';
+import { loadLog } from './loads';
+import { passPath } from './paths';
+import { type Banner, kindOf, type Scanner, type Typed } from './state';
+
+type Outcome = Banner & { buzz?: number | number[] };
+
+function outcomeOf(answer: CpPassAnswer, { num, name }: Typed, atFinish: boolean, forced: boolean): Outcome {
+  if (!forced && (answer.duplicate || answer.healed)) return { tone: 'info', title: `#${num}: отметка уже на сервере` };
+  if (atFinish && answer.isFinalLap) {
+    const title = `ФИНИШ #${num}${forced ? ' [ШТРАФ]' : ''}`;
+    return { tone: 'gold', icon: 'flag', title, sub: dotted(name, fmtMinutes(answer.totalTimeSec)), buzz: BUZZ.finalLap };
+  }
+  const fixed = { sub: name, buzz: BUZZ.fixed };
+  if (forced) return { ...fixed, tone: 'amber', title: `КП #${num} [ШТРАФ]` };
+  const lap = `КРУГ ${answer.lapNumber ?? '—'} из ${answer.totalLaps ?? '—'}`;
+  return { ...fixed, tone: 'accent', title: `${atFinish ? lap : 'КП'} · #${num}` };
+}
+
+async function sendPass(scanner: Scanner, rider: Typed, body: MarshalMark) {
+  const atFinish = kindOf(scanner.state.get().checkpoint) === 'finish';
+  const path = passPath(scanner, rider.regId, scanner.checkpointId);
+  const answer = await sendMark<CpPassAnswer>(scanner, { path, body, num: rider.num, label: atFinish ? 'ФИНИШ' : 'КП' });
+  scanner.change({ typed: '' });
+  if (answer === QUEUED) return;
+  const { buzz, ...banner } = outcomeOf(answer, rider, atFinish, Boolean(body.force));
+  if (buzz) vibrate(buzz);
+  scanner.show(banner);
+  void loadLog(scanner);
+}
+
+const MOVE = {
+  race: { title: 'Открыт сканер квалификации', at: 'в гонке', scanner: 'гонки', moved: 'в гонку' },
+  qualification: { title: 'Открыт сканер гонки', at: 'в квалификации', scanner: 'квалификации', moved: 'в квалификацию' },
+};
+
+/** Never queued: the server has kept the refused mark for the organiser. */
+async function moveMarkToRightScanner(scanner: Scanner, refusal: ApiError, { num, regId }: Typed, pressedAt: string) {
+  const target = refusal.target as { mode?: string; checkpointId: Id } | null;
+  if (!target) throw refusal;
+  const { eventId } = scanner;
+  const mode = target.mode === 'race' ? 'race' : 'qualification';
+  const words = MOVE[mode];
+  const passedAt = refusal.passedAt ?? pressedAt;
+  const agreed = await openConfirm({
+    title: words.title,
+    body: `№${num} сейчас ${words.at}. Перенести отметку (${fmtClock(passedAt)}) и открыть сканер ${words.scanner}?`,
+    confirmLabel: 'Перенести и открыть',
+  });
+  if (!agreed) return;
+  await api.handOver(passPath({ eventId, mode }, regId, target.checkpointId), { passedAt });
+  vibrate(BUZZ.fixed);
+  scanner.change({ typed: '' });
+  // The app's toast: this scanner's own banner goes with its screen.
+  showToast(`Отметка #${num} перенесена ${words.moved}`);
+  router.replace(scannerPath(eventId, target.checkpointId, mode !== 'race'));
+}
+
+async function answerRefusal(scanner: Scanner, refusal: ApiError, rider: Typed, passedAt: string) {
+  if (refusal.code === 'ALREADY_FINISHED') {
+    scanner.show({ tone: 'info', title: `#${rider.num}: ${refusal.message}` });
+    return scanner.change({ typed: '' });
+  }
+  vibrate(BUZZ.failure);
+  if (refusal.code === 'WRONG_SCANNER') return moveMarkToRightScanner(scanner, refusal, rider, passedAt);
+  if (!refusal.missedCps) throw refusal;
+  vibrate(BUZZ.missedCheckpoint);
+  const text = serverText(refusal) ?? `Пропущены: ${[refusal.missedCps].flat().join(', ')}`;
+  scanner.change({ prompt: { rider, text, passedAt, finalFinish: Boolean(refusal.missedFinalFinish) } });
+}
+
+/** The button of a checkpoint and of the finish. */
+export const fixCp = (scanner: Scanner) =>
+  scanner.lock
+    .run(async () => {
+      const passedAt = nowISO();
+      const rider = await lookUp(scanner, scanner.state.get().typed);
+      if (!rider) return;
+      await sendPass(scanner, rider, { passedAt }).catch((refusal) => answerRefusal(scanner, refusal, rider, passedAt));
+    })
+    .catch(showError);
+
+/** With the time of the first press, however long the marshal has thought about it. */
+export async function forceCp(scanner: Scanner): Promise<void> {
+  const { prompt } = scanner.state.get();
+  if (!prompt) return;
+  scanner.change({ prompt: null });
+  await scanner.lock.run(() => sendPass(scanner, prompt.rider, { force: true, passedAt: prompt.passedAt })).catch(showError);
+}

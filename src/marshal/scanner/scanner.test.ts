@@ -1,0 +1,164 @@
+import { serveApp } from '@server/forTests';
+import { type LocalServer } from '@server/index';
+import { POINT } from '@server/world/course';
+import { newTiming } from '@server/world/timing';
+
+import { type App, hastyTimeout, newPhone, type Phone, RACE, startApp } from '../testing/marshalPhone';
+import { allGoneText, lineButtonText, secondsToLine } from './lines';
+
+let server: LocalServer;
+let phone: Phone;
+let app: App;
+const realTimeout = setTimeout;
+const posts = () => server.seen.filter(({ method }) => method === 'POST');
+const downloads = () => server.seen.filter(({ path }) => path.endsWith('/participants')).length;
+/** The phone's clock and the server's jump ahead. */
+const later = (ms: number) => jest.spyOn(Date, 'now').mockReturnValue(Date.now() + ms);
+
+beforeAll(async () => {
+  server = await serveApp();
+  globalThis.setTimeout = hastyTimeout;
+});
+afterAll(() => {
+  globalThis.setTimeout = realTimeout;
+  return server.close();
+});
+beforeEach(async () => {
+  jest.spyOn(Date, 'now').mockRestore();
+  jest.spyOn(console, 'log').mockImplementation(() => {});
+  server.world.timing = newTiming();
+  server.seen.length = 0;
+  phone = newPhone();
+  app = await startApp(phone, server);
+});
+
+test('a number is found by its exact text; a miss asks the server again unless the list has only just come', async () => {
+  later(0);
+  const finish = await app.openScanner(POINT.day1.finish);
+  expect(await app.fix(finish, '0202')).toBe('Участник #0202 не найден');
+  expect([downloads(), finish.state.get().typed]).toEqual([1, '0202']);
+  later(3000);
+  await app.fix(finish, 999);
+  expect([downloads(), posts()]).toEqual([2, []]);
+});
+
+test('without a network numbers come from the saved list; without one nothing is queued', async () => {
+  await app.openScanner(POINT.day1.finish);
+  const mend = server.trouble({ cut: 'before' });
+  app = await startApp(phone, server);
+  expect(await app.fix(await app.openScanner(POINT.day1.finish), 202)).toBe('КП #202 · СОХРАНЕНО');
+
+  app = await startApp((phone = newPhone()), server);
+  await app.fix(await app.openScanner(POINT.day1.finish), 202);
+  expect([phone.errors, (await app.pending(RACE)).items]).toEqual([['Нет соединения с сервером'], []]);
+  mend();
+});
+
+test('a lap, a checkpoint, the same checkpoint again, the finish, and a finish too many', async () => {
+  const [finish, cp1, cp2] = [
+    await app.openScanner(POINT.day1.finish),
+    await app.openScanner(POINT.day1.cp1),
+    await app.openScanner(POINT.day1.cp2),
+  ];
+  const told = [];
+  for (const scanner of [finish, cp1, cp1, cp2, finish, finish]) {
+    later(60_000);
+    told.push(await app.fix(scanner, 202));
+  }
+  expect(told).toEqual([
+    'КРУГ 1 из 2 · #202',
+    'КП · #202',
+    '#202: отметка уже на сервере',
+    'КП · #202',
+    'ФИНИШ #202',
+    '#202: уже финишировал',
+  ]);
+  expect(phone.buzzes).toEqual([200, 200, 200, [0, 100, 80, 100, 80, 200]]);
+});
+
+test('a forced pass keeps the time of the first press, also in the queue', async () => {
+  const finish = await app.openScanner(POINT.day1.finish);
+  await app.fix(finish, 101);
+  expect(finish.state.get()).toMatchObject({ typed: '101', prompt: { text: 'Нет отметок: КП-2 Седловина' } });
+  later(120_000);
+  server.trouble({ method: 'POST', cut: 'before', times: 1 });
+  await app.forceCp(finish);
+  const [{ body }] = (await app.pending(RACE)).items as unknown as [{ body: object }];
+  expect(body).toEqual({ force: true, passedAt: posts()[0]!.body.passedAt });
+  await app.flushQueue(finish);
+  expect(finish.state.get().banner).toMatchObject({ title: 'Отправлено: 1', sub: 'Все отметки на сервере' });
+});
+
+test('a racing rider’s pass in the qualification’s scanner moves to the race’s, and so does the marshal', async () => {
+  await app.fix(await app.openScanner(POINT.qualification.finish, 'qualification'), 202);
+  expect(phone.questions).toEqual(['Открыт сканер квалификации']);
+  expect(posts()[1]).toMatchObject({ path: `/events/${RACE}/race/results/${RACE}-11/cp/${POINT.day1.finish}`, body: posts()[0]!.body });
+  expect(phone.replacedBy).toBe(`/marshal/${POINT.day1.finish}?eventId=${RACE}`);
+});
+
+test('a group starts once, with the typed rider; an unknown number stops it', async () => {
+  const start = await app.openScanner(POINT.day2.start);
+  for (const typed of ['301', '302', '301']) {
+    start.change({ typed });
+    await app.addToGroup(start);
+  }
+  expect(await app.fix(start, 999)).toBe('Участник #999 не найден');
+  expect(await app.fix(start, 302)).toBe('СТАРТ · #301, #302');
+  expect(posts()).toMatchObject([{ body: { registrationIds: [`${RACE}-5`, `${RACE}-10`], day: 2 } }]);
+  expect(start.state.get()).toMatchObject({ group: [], typed: '' });
+});
+
+test('a rider of a later line starts only after a question, and with the current line’s number', async () => {
+  const start = await app.openScanner(POINT.day1.start);
+  app.turnLine(start, -1);
+  phone.agrees = () => false;
+  await app.fix(start, 110);
+  expect([phone.questions, posts()]).toEqual([['№110 стоит в линии 6'], []]);
+  phone.agrees = () => true;
+  expect(await app.fix(start, 110)).toBe('СТАРТ #110');
+  expect(posts()[0]!.body).toMatchObject({ lineNumber: 5, day: 1 });
+});
+
+test('a line that leaves without a rider is current again; pressed twice, it starts once', async () => {
+  const start = await app.openScanner(POINT.day1.start);
+  app.toggleAbsent(start, `${RACE}-36`);
+  const { lines, absent } = start.state.get();
+  expect(lineButtonText(lines!.list[5]!, absent)).toBe('СТАРТОВАТЬ ЛИНИЮ 6 (без 1)');
+  expect(secondsToLine(lines!, 5, Date.parse(lines!.list[4]!.startedAt!) + 700_000)).toBe(20);
+  await Promise.all([app.startLine(start), app.startLine(start)]);
+  expect(posts().map(({ body }) => (body.registrationIds as string[]).length)).toEqual([4]);
+  expect(start.state.get()).toMatchObject({ lineIndex: 5, absent: [] });
+  expect(allGoneText(start.state.get().lines!)).toBe('Ещё не стартовали: #110 — стартуйте по номеру');
+});
+
+test('a line started without a network stays started, while its mark waits, through a reload and a restart', async () => {
+  const start = await app.openScanner(POINT.day1.start);
+  const mend = server.trouble({ method: 'POST', cut: 'before' });
+  await app.startLine(start);
+  expect(start.state.get()).toMatchObject({ lineIndex: 6, banner: { title: 'СТАРТ #линия 6 · СОХРАНЕНО' } });
+  await app.loadLines(start);
+  app = await startApp(phone, server);
+  const reopened = await app.openScanner(POINT.day1.start);
+  expect([start, reopened].map(({ state }) => state.get().lineIndex)).toEqual([6, 6]);
+  await app.flushQueue(reopened, true);
+  expect(reopened.state.get().banner).toMatchObject({ title: 'Связи нет' });
+  mend();
+});
+
+test('a mass start takes its time after the question; refused, its sheet stays open', async () => {
+  const start = await app.openScanner(POINT.day2.start);
+  await app.openMassStart(start);
+  server.trouble({ method: 'POST', status: 409, body: { error: 'Рано' }, times: 1 });
+  await app.triggerMassStart(start, 'ALL');
+  expect([start.state.get().massStart, phone.errors]).toEqual(['open', ['Рано']]);
+  phone.agrees = () => Boolean(later(30_000));
+  await app.triggerMassStart(start, `${RACE}2`);
+  expect(posts()[1]!.body.startTime).toBe(new Date(Date.now()).toISOString());
+  expect(start.state.get()).toMatchObject({ massStart: 'closed', banner: { title: 'МАСС-СТАРТ · Серебро' } });
+});
+
+test('a scanner whose own event has nothing waiting does not send another’s marks', async () => {
+  await app.enqueue({ eventId: '7', path: '/other', body: {}, num: '1', label: 'КП' });
+  await app.flushQueue(await app.openScanner(POINT.day1.finish), true);
+  expect(posts()).toEqual([]);
+});

@@ -1,0 +1,94 @@
+import { memo, useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { fmtClock } from '@/core/time/clock';
+import { classColor } from '@/events/classes';
+import { Dot } from '@/race/results/standing';
+import { IconButton } from '@/ui/controls/IconButton';
+import { Column, Row } from '@/ui/layout';
+import { Pill } from '@/ui/Pill';
+import { ScreenList } from '@/ui/screen';
+import { C, HUE, readable, T } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { type CheckpointLogRow } from '../../records';
+import { type JournalLine, journalOf } from '../journal';
+import { loadLog } from '../loads';
+import { type Kind, type Scanner } from '../state';
+import { KIND_COLOR } from './BigButton';
+
+const keyOf = ({ row }: JournalLine) => String(row.id);
+
+type JournalRowProps = JournalLine & { color: string; isRace: boolean };
+
+const JournalRow = ({ row, isNewest, tag, place, time, color, isRace }: JournalRowProps) => (
+  <Row style={[styles.row, isNewest && { backgroundColor: color + '1f' }]}>
+    {isRace ? <Dot color={classColor(row.class_name, C.mu)} /> : null}
+    <Txt kind="h2" weight="900" color={isNewest ? readable(color) : C.text} style={styles.number}>
+      #{row.start_number ?? '—'}
+    </Txt>
+    <Column grow gap={2}>
+      <Txt kind="bodySm" weight="700" lines={1}>
+        {row.participant_name}
+      </Txt>
+      <Row wrap gap={5}>
+        <Txt kind="caption" color={C.mu} style={T.text.num}>
+          {fmtClock(row.passed_at)}
+        </Txt>
+        {row.is_penalty ? <Pill small label="! ШТРАФ" color={C.red} /> : null}
+        {tag ? <Pill small label={tag} /> : null}
+        {place ? <Pill small label={place.text} color={place.isFirst ? C.gold : C.mu} /> : null}
+      </Row>
+    </Column>
+    {time ? (
+      <View style={styles.time}>
+        {time.label ? (
+          <Txt kind="micro" color={C.mu2}>
+            {time.label}
+          </Txt>
+        ) : null}
+        <Txt weight="800" color={time.isTotal ? HUE.green : readable(C.gold)} style={T.text.num}>
+          {time.text}
+        </Txt>
+      </View>
+    ) : null}
+  </Row>
+);
+
+type JournalProps = { scanner: Scanner; log: CheckpointLogRow[]; kind: Kind };
+
+/** Everything that the server holds of this place. */
+export const Journal = memo(function Journal({ scanner, log, kind }: JournalProps) {
+  const lines = useMemo(() => journalOf(log, kind), [log, kind]);
+  return (
+    <View style={styles.journal}>
+      <Row style={styles.head}>
+        <Txt role="heading" kind="label" color={C.mu} grow>
+          Журнал · {log.length}
+        </Txt>
+        <IconButton bare size={36} icon="refresh" label="Обновить" color={C.mu} onPress={() => void loadLog(scanner)} />
+      </Row>
+      {lines.length ? (
+        <ScreenList
+          data={lines}
+          keyExtractor={keyOf}
+          renderItem={({ item }) => <JournalRow {...item} color={KIND_COLOR[kind]} isRace={scanner.mode === 'race'} />}
+          estimatedItemSize={54}
+          gap={4}
+        />
+      ) : (
+        <Txt kind="bodySm" color={C.mu2} center>
+          Пока никто не проходил
+        </Txt>
+      )}
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  journal: { flex: 1, minHeight: 104 },
+  head: { paddingLeft: 18, paddingRight: 12, paddingTop: 4 },
+  row: { paddingHorizontal: 10, paddingVertical: 6, borderRadius: T.radius.md, backgroundColor: C.bg2 },
+  number: { ...T.text.num, minWidth: 44, flexShrink: 0 },
+  time: { alignItems: 'flex-end' },
+});

@@ -1,0 +1,98 @@
+import { useEffect, useState } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+
+import { usePressLock } from '@/core/load/pressLock';
+import { Pressable } from '@/platform/screen/Pressable';
+import { IconButton } from '@/ui/controls/IconButton';
+import { Icon } from '@/ui/Icon';
+import { Column, Row } from '@/ui/layout';
+import { Spinner } from '@/ui/Spinner';
+import { C, readable, T } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { dismissFailed, type Pending, pending, subscribe } from '../../queue/queue';
+import { type Mark, type RefusedMark } from '../../queue/queueFile';
+import { clockOf } from '../fixation';
+
+const GOLD = readable(C.gold);
+const nameOf = ({ label, num }: Mark) => `${label} #${num}`;
+
+function usePending(eventId: string): Pending {
+  const [marks, setMarks] = useState<Pending>({ items: [], failed: [] });
+  useEffect(() => {
+    const read = () => void pending(eventId).then(setMarks);
+    read();
+    return subscribe(read);
+  }, [eventId]);
+  return marks;
+}
+
+const RefusedBar = ({ mark }: { mark: RefusedMark }) => (
+  <Row gap={10} style={[styles.bar, styles.refused]}>
+    <Column grow gap={1}>
+      <Txt kind="bodySm" weight="800" color={C.red}>
+        Не принято: {nameOf(mark)} · {clockOf(mark.body)}
+      </Txt>
+      <Txt kind="caption" weight="500" color={C.mu} lines={2}>
+        {mark.error}. Сообщите организатору — он добавит отметку вручную.
+      </Txt>
+    </Column>
+    <IconButton bare size={32} icon="close" label="Скрыть" color={C.mu} onPress={() => void dismissFailed(mark.id)} />
+  </Row>
+);
+
+/** The marks of this event that wait for a network, and those that the server has refused. */
+export function QueueBars({ eventId, onSend }: { eventId: string; onSend: () => Promise<void> }) {
+  const { items, failed } = usePending(eventId);
+  const [sending, send] = usePressLock();
+  if (!items.length && !failed.length) return null;
+  return (
+    <ScrollView style={styles.bars} contentContainerStyle={styles.content}>
+      {items.length ? (
+        <Pressable
+          role="button"
+          aria-label="Отправить сохранённые отметки"
+          onPress={() => void send(onSend)}
+          style={[styles.bar, styles.waiting]}
+        >
+          <Icon name="cloud-offline-outline" size={20} color={GOLD} />
+          <Column grow gap={1}>
+            <Txt kind="bodySm" weight="800" color={GOLD}>
+              Не отправлено: {items.length}
+            </Txt>
+            <Txt kind="caption" weight="500" color={C.mu} lines={1}>
+              {items.map(nameOf).join(' · ')}
+            </Txt>
+          </Column>
+          {sending ? (
+            <Spinner color={GOLD} />
+          ) : (
+            <Txt kind="bodySm" weight="800" color={GOLD}>
+              Отправить
+            </Txt>
+          )}
+        </Pressable>
+      ) : null}
+      {failed.map((mark) => (
+        <RefusedBar key={mark.id} mark={mark} />
+      ))}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  // However many there are, the keypad keeps its room.
+  bars: { flexGrow: 0, flexShrink: 0, maxHeight: 156, marginBottom: 8 },
+  content: { gap: 6, paddingHorizontal: 16 },
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    paddingHorizontal: 12,
+    paddingVertical: 7,
+    borderRadius: T.radius.md,
+    borderWidth: 1,
+  },
+  waiting: { borderColor: C.gold + '66', backgroundColor: C.gold + '14' },
+  refused: { paddingRight: 4, borderColor: C.red + '66', backgroundColor: C.red + '14' },
+});

@@ -1,0 +1,1 @@
+export { MarshalCheckpointScreen as default } from '@/marshal/scanner/screens';

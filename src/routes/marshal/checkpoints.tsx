@@ -1,0 +1,1 @@
+export { MarshalCheckpointsScreen as default } from '@/marshal/checkpoints/MarshalCheckpointsScreen';

@@ -1,0 +1,1 @@
+export { QualificationMarshalScreen as default } from '@/marshal/scanner/screens';
