@@ -32,12 +32,22 @@ openRoutes({
     {
       url: `/marshal/${POINT.day1.finish}?eventId=${RACE}`,
       as: 3,
-      steps: [...keys('101'), { press: 'ФИНИШ #101' }, { press: 'Зафиксировать (штраф)' }, { see: 'КП #101 [ШТРАФ]' }],
+      steps: [
+        ...keys('101'),
+        { press: 'ФИНИШ #101' },
+        { press: 'Зафиксировать (штраф)' },
+        { see: 'КП #101 [ШТРАФ]' },
+      ],
     },
   ],
   '/marshal/qualification-cp': {
     url: `/marshal/qualification-cp?checkpointId=${POINT.qualification.cp1}&eventId=${RACE}`,
     as: 37,
-    steps: [{ see: 'КП 1' }, ...keys('302'), { press: 'ЗАФИКСИРОВАТЬ #302' }, { see: '#302: уже финишировал' }],
+    steps: [
+      { see: 'КП 1' },
+      ...keys('302'),
+      { press: 'ЗАФИКСИРОВАТЬ #302' },
+      { see: '#302: уже финишировал' },
+    ],
   },
 });

@@ -19,6 +19,7 @@ const [realFetch, realTimeout] = [fetch, setTimeout];
 
 let server: LocalServer;
 let online: boolean;
+const underWay: Promise<Response>[] = [];
 /** Decides what becomes of a request that finds a network. */
 let onRequest: (send: () => Promise<Response>) => Promise<Response>;
 /** Lets the deadline of the newest request pass. */
@@ -37,8 +38,12 @@ beforeAll(async () => {
   globalThis.fetch = async (url, init) => {
     if (String(url).endsWith('/logs')) return new Response('{}');
     if (!online) throw new TypeError('Network request failed');
-    if (String(url).endsWith('/health')) return new Response(JSON.stringify({ time: new Date(Date.now() + BEHIND_MS) }));
-    return onRequest(() => realFetch(url, init));
+    if (String(url).endsWith('/health'))
+      return new Response(JSON.stringify({ time: new Date(Date.now() + BEHIND_MS) }));
+    return onRequest(() => {
+      underWay.push(realFetch(url, init));
+      return underWay.at(-1)!;
+    });
   };
 });
 afterAll(async () => {
@@ -46,22 +51,29 @@ afterAll(async () => {
   await server.close();
 });
 
+type Run = { dead: boolean; confirmed: string[] };
+
 /** Ten riders start and finish. Notes each mark of which the marshal is told that it is taken or saved. */
-async function work(app: App, confirmed: string[]) {
+async function work(app: App, run: Run) {
   let second = 0;
-  for (const [point, kind] of [[POINT.day2.start, 'start'], [POINT.day2.finish, 'finish']] as const) {
+  // For an app that has died, the story ends with the step in which it did.
+  const step = async <T>(doing: Promise<T>) => doing.then((done) => (run.dead ? NEVER : done));
+  for (const [point, kind] of [
+    [POINT.day2.start, 'start'],
+    [POINT.day2.finish, 'finish'],
+  ] as const) {
     online = true;
-    const scanner = await app.openScanner(point);
-    if (!scanner.state.get().checkpoint) await app.loadCheckpoint(scanner);
+    const scanner = await step(app.openScanner(point));
+    if (!scanner.state.get().checkpoint) await step(app.loadCheckpoint(scanner));
     for (const [i, number] of NUMBERS.entries()) {
       at(++second * 1700);
       online = i % 5 < 2;
-      if (online) await app.flushQueue(scanner);
+      if (online) await step(app.flushQueue(scanner));
       const pressed = new Date(NOON + second * 1700 + BEHIND_MS).toISOString();
-      if (await app.fix(scanner, number)) confirmed.push(`${number} ${kind} ${pressed}`);
+      if (await step(app.fix(scanner, number))) run.confirmed.push(`${number} ${kind} ${pressed}`);
     }
     online = true;
-    while ((await app.pending(RACE)).items.length) await app.flushQueue(scanner);
+    while ((await step(app.pending(RACE))).items.length) await step(app.flushQueue(scanner));
   }
 }
 
@@ -88,20 +100,27 @@ async function atEveryMoment(arm: (phone: Phone, isNow: () => boolean, die: () =
     const before = await startApp(phone, server);
     await before.syncClock();
 
-    const confirmed: string[] = [];
+    const run: Run = { dead: false, confirmed: [] };
     const app = await startApp(phone, server);
     await new Promise<void>((end, fail) => {
-      arm(phone, () => ++passed === moment, () => (end(), NEVER));
-      work(app, confirmed).then(end, fail);
+      const die = () => {
+        run.dead = true;
+        end();
+        return NEVER;
+      };
+      arm(phone, () => ++passed === moment, die);
+      work(app, run).then(end, fail);
     });
-    const told = [...confirmed];
+    // What had left the phone still arrives.
+    await new Promise((resolve) => realTimeout(resolve, 5));
+    await Promise.allSettled(underWay.splice(0));
 
     beSound();
     const restarted = await startApp(phone, server);
     expect(await restarted.flush()).toMatchObject({ failed: 0, left: 0 });
-    expect(held()).toEqual(expect.arrayContaining(told));
+    expect(held()).toEqual(expect.arrayContaining(run.confirmed));
     expect(held()).toHaveLength(new Set(held().map((mark) => mark.slice(0, 9))).size);
-    counts.push(told.length);
+    counts.push(run.confirmed.length);
   }
   expect(counts.length).toBeGreaterThan(20);
   return counts;

@@ -29,7 +29,13 @@ test.each([
 });
 
 test('the places that are in use now come first, from start to finish', () => {
-  const posts = [{ id: 1, type: 'FINISH' }, { id: 2 }, { id: 3, order: 2 }, { id: 4, type: 'START' }, { id: 5, isQual: true }];
+  const posts = [
+    { id: 1, type: 'FINISH' },
+    { id: 2 },
+    { id: 3, order: 2 },
+    { id: 4, type: 'START' },
+    { id: 5, isQual: true },
+  ];
   expect(groupsOf(posts, 'qual').map(({ label, posts }) => [label, posts.map(({ id }) => id)])).toEqual([
     ['Квалификация · идёт сейчас', [5]],
     ['Гонка · сейчас не идёт', [4, 3, 2, 1]],

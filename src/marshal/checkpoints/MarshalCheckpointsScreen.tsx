@@ -53,7 +53,9 @@ function PostRow({ post, isOff, onPress }: { post: MarshalAssignment; isOff: boo
 export function MarshalCheckpointsScreen() {
   const { id = '' } = useLocalSearchParams<{ id?: string }>();
   const event = useApi<EventRecord & { event?: EventRecord }>(apiPath`/events/${id}`, { onFocus: false });
-  const role = useApi<Sent<{ checkpoints: MarshalAssignment[] }>>(apiPath`/events/${id}/my-role`, { onFocus: false });
+  const role = useApi<Sent<{ checkpoints: MarshalAssignment[] }>>(apiPath`/events/${id}/my-role`, {
+    onFocus: false,
+  });
   const scheduled = event.data?.event ?? event.data;
   const groups = groupsOf(event.data ? listOf(role.data?.checkpoints) : [], racePhase(scheduled));
   const open = ({ id: checkpointId, qualId, isQual }: MarshalAssignment) =>

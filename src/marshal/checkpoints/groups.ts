@@ -10,7 +10,9 @@ export function groupsOf(all: MarshalAssignment[], phase: Phase | null): PostGro
     .map((isQual) => ({
       isQual,
       isOff: isOffPhase(phase, isQual),
-      posts: all.filter((post) => Boolean(post.isQual) === isQual).sort((a, b) => cpOrderKey(a) - cpOrderKey(b)),
+      posts: all
+        .filter((post) => Boolean(post.isQual) === isQual)
+        .sort((a, b) => cpOrderKey(a) - cpOrderKey(b)),
     }))
     .filter(({ posts }) => posts.length);
   return groups.map((group) => ({

@@ -1,7 +1,8 @@
 import { type ApiError } from '@/core/api/error';
 
 /** No answer has come, or not the server's own. */
-export const isOffline = (error: unknown): boolean => Boolean(error) && (error as ApiError).status === undefined;
+export const isOffline = (error: unknown): boolean =>
+  Boolean(error) && (error as ApiError).status === undefined;
 
 /** An expired token, a gateway in front of a server that restarts, a limit: none of them has looked at the mark. */
 const NOT_NOW = [401, 408, 429, 502, 503, 504];

@@ -9,7 +9,8 @@ let server: LocalServer;
 let phone: Phone;
 let app: App;
 const answer = (path: string, trouble: Trouble) => server.trouble({ path: `/${path}`, times: 1, ...trouble });
-const add = (num: string, eventId = '7') => app.enqueue({ eventId, path: `/${num}`, body: {}, num, label: 'КП' });
+const add = (num: string, eventId = '7') =>
+  app.enqueue({ eventId, path: `/${num}`, body: {}, num, label: 'КП' });
 const stored = () => JSON.parse(phone.disk.get(FILE)!).items.map(({ num }: { num: string }) => num);
 
 beforeAll(async () => void (server = await serveApp()));
@@ -70,12 +71,15 @@ test('a file that cannot be read is not written over: new marks wait in memory, 
   expect(stored()).toEqual(['a', 'b', 'c']);
 });
 
-test.each(['{"items":[{"nu', 'null', '{"items":7,"offset":"x"}'])('the file %s is an empty queue', async (text) => {
-  phone.disk.set(FILE, text);
-  await add('a');
-  expect(stored()).toEqual(['a']);
-  expect(Math.abs(app.nowMs() - Date.now())).toBeLessThan(50);
-});
+test.each(['{"items":[{"nu', 'null', '{"items":7,"offset":"x"}'])(
+  'the file %s is an empty queue',
+  async (text) => {
+    phone.disk.set(FILE, text);
+    await add('a');
+    expect(stored()).toEqual(['a']);
+    expect(Math.abs(app.nowMs() - Date.now())).toBeLessThan(50);
+  },
+);
 
 test('the clock is set by a quick answer only, and stays set after a restart', async () => {
   const now = jest.spyOn(Date, 'now').mockReturnValue(1_000_000);

@@ -40,7 +40,7 @@ export type Flushed = { sent: number; failed: number; left: number };
 async function sendAll(): Promise<Flushed> {
   const count = { sent: 0, failed: 0 };
   await file.loaded();
-  for (let next; (next = file.now().items[0]); ) {
+  for (let next; (next = file.now().items[0]);) {
     const item = next;
     const refused: RefusedMark[] = [];
     try {
@@ -75,7 +75,8 @@ export async function syncClock(): Promise<number> {
   const health = await api.get<{ time?: string } | null>('/health').catch(() => null);
   const answered = Date.now();
   const offset = Math.round(new Date(health?.time ?? NaN).getTime() - (asked + answered) / 2);
-  if (!Number.isNaN(offset) && Math.abs(answered - asked) < ROUND_TRIP_MS) await file.change(() => ({ offset }));
+  if (!Number.isNaN(offset) && Math.abs(answered - asked) < ROUND_TRIP_MS)
+    await file.change(() => ({ offset }));
   return file.now().offset;
 }
 

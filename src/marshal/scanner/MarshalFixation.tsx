@@ -11,12 +11,12 @@ import { Spinner } from '@/ui/Spinner';
 import { C, HUE, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { syncClock } from '../queue/queue';
 import { flushQueue, loadCheckpoint, loadLog } from './loads';
 import { openMassStart } from './massStart';
 import { forceCp } from './passes';
 import { type Checkpoint, createScanner, kindOf, type Post } from './state';
 import { headingOf } from './texts';
+import { syncClock } from '../queue/queue';
 import { BannerCard } from './views/BannerCard';
 import { KIND_COLOR } from './views/BigButton';
 import { Journal } from './views/Journal';
@@ -37,7 +37,13 @@ function Heading({ isRace, checkpoint }: { isRace: boolean; checkpoint: Checkpoi
       <Txt kind="label" color={C.mu2}>
         {isRace ? 'ГОНКА' : 'КВАЛИФИКАЦИЯ'}
       </Txt>
-      <Txt role="heading" kind="title" weight="900" color={readable(KIND_COLOR[kindOf(checkpoint)])} lines={1}>
+      <Txt
+        role="heading"
+        kind="title"
+        weight="900"
+        color={readable(KIND_COLOR[kindOf(checkpoint)])}
+        lines={1}
+      >
         {title}
       </Txt>
       {sub ? (
@@ -51,7 +57,10 @@ function Heading({ isRace, checkpoint }: { isRace: boolean; checkpoint: Checkpoi
 
 /** What a marshal works with at one place of the course. */
 export function MarshalFixation({ eventId, checkpointId, mode }: Post) {
-  const scanner = useMemo(() => createScanner({ eventId, checkpointId, mode }), [eventId, checkpointId, mode]);
+  const scanner = useMemo(
+    () => createScanner({ eventId, checkpointId, mode }),
+    [eventId, checkpointId, mode],
+  );
   const { loading, checkpoint, log, banner, prompt } = useStore(scanner.state);
   const kind = kindOf(checkpoint);
 
@@ -66,10 +75,20 @@ export function MarshalFixation({ eventId, checkpointId, mode }: Post) {
   usePolling(post, JOURNAL_MS, () => loadLog(scanner));
 
   const massStart = (
-    <Button small look="tinted" color={HUE.green} icon="settings-outline" label="Старт" onPress={() => void openMassStart(scanner)} />
+    <Button
+      small
+      look="tinted"
+      color={HUE.green}
+      icon="settings-outline"
+      label="Старт"
+      onPress={() => void openMassStart(scanner)}
+    />
   );
   return (
-    <Screen title={<Heading isRace={mode === 'race'} checkpoint={checkpoint} />} right={kind === 'start' ? massStart : null}>
+    <Screen
+      title={<Heading isRace={mode === 'race'} checkpoint={checkpoint} />}
+      right={kind === 'start' ? massStart : null}
+    >
       <ServerClock />
       <QueueBars eventId={eventId} onSend={() => flushQueue(scanner, true)} />
       {loading ? (
@@ -86,7 +105,11 @@ export function MarshalFixation({ eventId, checkpointId, mode }: Post) {
       {banner ? <BannerCard banner={banner} onGone={() => scanner.change({ banner: null })} /> : null}
       <MassStartSheet scanner={scanner} />
       {prompt ? (
-        <MissedCpDialog prompt={prompt} onForce={() => void forceCp(scanner)} onClose={() => scanner.change({ prompt: null })} />
+        <MissedCpDialog
+          prompt={prompt}
+          onForce={() => void forceCp(scanner)}
+          onClose={() => scanner.change({ prompt: null })}
+        />
       ) : null}
     </Screen>
   );

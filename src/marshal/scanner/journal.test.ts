@@ -1,7 +1,12 @@
 import { type CheckpointLogRow } from '../records';
 import { journalOf } from './journal';
 
-const finish = (id: number, start_number: number, total_time_sec: number | string, more = {}): CheckpointLogRow => ({
+const finish = (
+  id: number,
+  start_number: number,
+  total_time_sec: number | string,
+  more = {},
+): CheckpointLogRow => ({
   ...{ id, result_id: id, start_number, total_time_sec, status: 'FINISHED', attempt_number: 1 },
   ...{ lap_number: 1, lap_index: 1, laps_in_attempt: 1, total_passes: 1, ...more },
 });
@@ -14,7 +19,9 @@ test('at the finish only a rider’s best attempt has a place, and of equal time
     finish(4, 5, 3725, { laps_in_attempt: 2, total_passes: 2, lap_time_sec: 1800 }),
     finish(5, 5, 3725, { result_id: 4, laps_in_attempt: 2, total_passes: 2, lap_number: 2, lap_index: 2 }),
   ];
-  expect(journalOf(log, 'finish').map(({ tag, place, time }) => [tag, place?.text, time?.label, time?.text])).toEqual([
+  expect(
+    journalOf(log, 'finish').map(({ tag, place, time }) => [tag, place?.text, time?.label, time?.text]),
+  ).toEqual([
     ['Круг 2', '3 место +52:07', 'Итог', '62:05'],
     ['Круг 1', undefined, 'Кр.1', '30:00'],
     ['Попытка 2', '🥇 1 место', 'Итог', '9:58'],

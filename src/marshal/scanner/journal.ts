@@ -14,7 +14,8 @@ export type JournalLine = {
 };
 
 const isLastLap = (row: CheckpointLogRow) => row.lap_index === row.laps_in_attempt;
-const isClassified = (row: CheckpointLogRow) => row.status === 'FINISHED' && isLastLap(row) && row.total_time_sec != null;
+const isClassified = (row: CheckpointLogRow) =>
+  row.status === 'FINISHED' && isLastLap(row) && row.total_time_sec != null;
 const totalOf = (row: CheckpointLogRow) => Number(row.total_time_sec);
 
 /** By result: each rider's best one, among all who have finished at this line. */
@@ -24,7 +25,9 @@ function placesOf(log: CheckpointLogRow[]) {
     const held = best.get(row.start_number);
     if (!held || totalOf(row) < totalOf(held)) best.set(row.start_number, row);
   }
-  const ranked = [...best.values()].sort((a, b) => totalOf(a) - totalOf(b) || (a.start_number ?? 0) - (b.start_number ?? 0));
+  const ranked = [...best.values()].sort(
+    (a, b) => totalOf(a) - totalOf(b) || (a.start_number ?? 0) - (b.start_number ?? 0),
+  );
   return new Map(
     ranked.map((row, i) => {
       const text = i ? `${i + 1} место +${fmtMinutes(totalOf(row) - totalOf(ranked[0]!))}` : '🥇 1 место';

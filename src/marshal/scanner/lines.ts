@@ -26,25 +26,38 @@ export function firstWaitingLine(lines: HeldLines | null): number {
 }
 
 export const lineOf = (lines: HeldLines | null, registrationId: Id): number | null =>
-  lines?.list.find(({ riders }) => riders.some((rider) => sameId(rider.registrationId, registrationId)))?.line ?? null;
+  lines?.list.find(({ riders }) => riders.some((rider) => sameId(rider.registrationId, registrationId)))
+    ?.line ?? null;
 
 /** The lines as they will be once the server has a start of this day's race. Any other mark changes nothing. */
-export function withStart(lines: HeldLines, { eventId, path, body }: Omit<Mark, 'num' | 'label'>, day: number): HeldLines {
+export function withStart(
+  lines: HeldLines,
+  { eventId, path, body }: Omit<Mark, 'num' | 'label'>,
+  day: number,
+): HeldLines {
   const race = { eventId, mode: 'race' } as const;
   if ((body.day ?? 1) !== day) return lines;
   const batch = path === batchStartPath(race) ? listOf(body.registrationIds) : [];
   const starts = ({ registrationId, startedAt }: LineRider) =>
-    !startedAt && (batch.some((id) => sameId(id, registrationId)) || path === startPath(race, registrationId));
+    !startedAt &&
+    (batch.some((id) => sameId(id, registrationId)) || path === startPath(race, registrationId));
   const list = lines.list.map((line) => ({
     ...line,
-    startedAt: batch.length && body.lineNumber === line.line && line.riders.some(starts) ? body.startTime : line.startedAt,
+    startedAt:
+      batch.length && body.lineNumber === line.line && line.riders.some(starts)
+        ? body.startTime
+        : line.startedAt,
     riders: line.riders.map((rider) => (starts(rider) ? { ...rider, startedAt: body.startTime } : rider)),
   }));
   return { ...lines, list };
 }
 
 /** Until the line at that index is due: an interval after the one before it, or else at its planned time. */
-export function secondsToLine({ list, intervalSeconds }: HeldLines, index: number, now: number): number | null {
+export function secondsToLine(
+  { list, intervalSeconds }: HeldLines,
+  index: number,
+  now: number,
+): number | null {
   const before = list[index - 1]?.startedAt;
   const due = before ? Date.parse(before) + intervalSeconds * 1000 : Date.parse(list[index]?.plannedAt ?? '');
   return !list[index] || Number.isNaN(due) ? null : Math.round((due - now) / 1000);
@@ -63,5 +76,7 @@ export const hashed = (numbers: (string | number | null | undefined)[]): string 
 
 export function allGoneText({ list }: HeldLines): string {
   const left = list.flatMap(waiting).map(({ startNumber }) => startNumber);
-  return left.length ? `Ещё не стартовали: ${hashed(left)} — стартуйте по номеру` : 'Все участники ведомости стартовали';
+  return left.length
+    ? `Ещё не стартовали: ${hashed(left)} — стартуйте по номеру`
+    : 'Все участники ведомости стартовали';
 }

@@ -30,7 +30,9 @@ async function readCheckpoint({ eventId, checkpointId, mode }: Post): Promise<Ch
   const path = apiPath`/events/${eventId}/qualification/checkpoints`;
   const all = listOf((await read<Sent<{ checkpoints: QualificationCheckpoint[] }>>(path)).checkpoints);
   const found = all.find(({ id }) => id === wholeNumber(checkpointId));
-  const numbered = all.filter(({ type }) => type === 'CP').sort((a, b) => (a.position ?? 0) - (b.position ?? 0));
+  const numbered = all
+    .filter(({ type }) => type === 'CP')
+    .sort((a, b) => (a.position ?? 0) - (b.position ?? 0));
   return found ? { ...found, ordinal: numbered.indexOf(found) + 1 || null } : null;
 }
 

@@ -49,7 +49,12 @@ async function startTogether(scanner: Scanner, which: Id | null | undefined) {
 
   scanner.change({ massStart: 'sending' });
   const body = { registrationIds: riders.map(({ id }) => id), ...startedNow(scanner) };
-  const answer = await sendStart(scanner, { path: batchStartPath(scanner), body, num: what, label: 'МАСС-СТАРТ' });
+  const answer = await sendStart(scanner, {
+    path: batchStartPath(scanner),
+    body,
+    num: what,
+    label: 'МАСС-СТАРТ',
+  });
   scanner.change({ massStart: 'closed' });
   if (answer === QUEUED) return;
   vibrate(BUZZ.groupStart);

@@ -20,10 +20,17 @@ import { type Banner, kindOf, type Scanner, type Typed } from './state';
 type Outcome = Banner & { buzz?: number | number[] };
 
 function outcomeOf(answer: CpPassAnswer, { num, name }: Typed, atFinish: boolean, forced: boolean): Outcome {
-  if (!forced && (answer.duplicate || answer.healed)) return { tone: 'info', title: `#${num}: отметка уже на сервере` };
+  if (!forced && (answer.duplicate || answer.healed))
+    return { tone: 'info', title: `#${num}: отметка уже на сервере` };
   if (atFinish && answer.isFinalLap) {
     const title = `ФИНИШ #${num}${forced ? ' [ШТРАФ]' : ''}`;
-    return { tone: 'gold', icon: 'flag', title, sub: dotted(name, fmtMinutes(answer.totalTimeSec)), buzz: BUZZ.finalLap };
+    return {
+      tone: 'gold',
+      icon: 'flag',
+      title,
+      sub: dotted(name, fmtMinutes(answer.totalTimeSec)),
+      buzz: BUZZ.finalLap,
+    };
   }
   const fixed = { sub: name, buzz: BUZZ.fixed };
   if (forced) return { ...fixed, tone: 'amber', title: `КП #${num} [ШТРАФ]` };
@@ -34,7 +41,12 @@ function outcomeOf(answer: CpPassAnswer, { num, name }: Typed, atFinish: boolean
 async function sendPass(scanner: Scanner, rider: Typed, body: MarshalMark) {
   const atFinish = kindOf(scanner.state.get().checkpoint) === 'finish';
   const path = passPath(scanner, rider.regId, scanner.checkpointId);
-  const answer = await sendMark<CpPassAnswer>(scanner, { path, body, num: rider.num, label: atFinish ? 'ФИНИШ' : 'КП' });
+  const answer = await sendMark<CpPassAnswer>(scanner, {
+    path,
+    body,
+    num: rider.num,
+    label: atFinish ? 'ФИНИШ' : 'КП',
+  });
   scanner.change({ typed: '' });
   if (answer === QUEUED) return;
   const { buzz, ...banner } = outcomeOf(answer, rider, atFinish, Boolean(body.force));
@@ -45,11 +57,21 @@ async function sendPass(scanner: Scanner, rider: Typed, body: MarshalMark) {
 
 const MOVE = {
   race: { title: 'Открыт сканер квалификации', at: 'в гонке', scanner: 'гонки', moved: 'в гонку' },
-  qualification: { title: 'Открыт сканер гонки', at: 'в квалификации', scanner: 'квалификации', moved: 'в квалификацию' },
+  qualification: {
+    title: 'Открыт сканер гонки',
+    at: 'в квалификации',
+    scanner: 'квалификации',
+    moved: 'в квалификацию',
+  },
 };
 
 /** Never queued: the server has kept the refused mark for the organiser. */
-async function moveMarkToRightScanner(scanner: Scanner, refusal: ApiError, { num, regId }: Typed, pressedAt: string) {
+async function moveMarkToRightScanner(
+  scanner: Scanner,
+  refusal: ApiError,
+  { num, regId }: Typed,
+  pressedAt: string,
+) {
   const target = refusal.target as { mode?: string; checkpointId: Id } | null;
   if (!target) throw refusal;
   const { eventId } = scanner;
@@ -90,7 +112,9 @@ export const fixCp = (scanner: Scanner) =>
       const passedAt = nowISO();
       const rider = await lookUp(scanner, scanner.state.get().typed);
       if (!rider) return;
-      await sendPass(scanner, rider, { passedAt }).catch((refusal) => answerRefusal(scanner, refusal, rider, passedAt));
+      await sendPass(scanner, rider, { passedAt }).catch((refusal) =>
+        answerRefusal(scanner, refusal, rider, passedAt),
+      );
     })
     .catch(showError);
 
@@ -99,5 +123,7 @@ export async function forceCp(scanner: Scanner): Promise<void> {
   const { prompt } = scanner.state.get();
   if (!prompt) return;
   scanner.change({ prompt: null });
-  await scanner.lock.run(() => sendPass(scanner, prompt.rider, { force: true, passedAt: prompt.passedAt })).catch(showError);
+  await scanner.lock
+    .run(() => sendPass(scanner, prompt.rider, { force: true, passedAt: prompt.passedAt }))
+    .catch(showError);
 }

@@ -3,8 +3,8 @@ import { type LocalServer } from '@server/index';
 import { POINT } from '@server/world/course';
 import { newTiming } from '@server/world/timing';
 
-import { type App, hastyTimeout, newPhone, type Phone, RACE, startApp } from '../testing/marshalPhone';
 import { allGoneText, lineButtonText, secondsToLine } from './lines';
+import { type App, hastyTimeout, newPhone, type Phone, RACE, startApp } from '../testing/marshalPhone';
 
 let server: LocalServer;
 let phone: Phone;
@@ -92,7 +92,10 @@ test('a forced pass keeps the time of the first press, also in the queue', async
 test('a racing rider’s pass in the qualification’s scanner moves to the race’s, and so does the marshal', async () => {
   await app.fix(await app.openScanner(POINT.qualification.finish, 'qualification'), 202);
   expect(phone.questions).toEqual(['Открыт сканер квалификации']);
-  expect(posts()[1]).toMatchObject({ path: `/events/${RACE}/race/results/${RACE}-11/cp/${POINT.day1.finish}`, body: posts()[0]!.body });
+  expect(posts()[1]).toMatchObject({
+    path: `/events/${RACE}/race/results/${RACE}-11/cp/${POINT.day1.finish}`,
+    body: posts()[0]!.body,
+  });
   expect(phone.replacedBy).toBe(`/marshal/${POINT.day1.finish}?eventId=${RACE}`);
 });
 

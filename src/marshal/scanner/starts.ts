@@ -5,20 +5,24 @@ import { fmtClock } from '@/core/time/clock';
 import { vibrate } from '@/platform/device/vibrate';
 import { openConfirm, showError } from '@/ui/sheets';
 
-import { nowISO } from '../queue/queue';
-import { type Mark } from '../queue/queueFile';
 import { BUZZ, lookUp, QUEUED, sendMark } from './fixation';
 import { hashed, lineOf, waiting, withStart } from './lines';
 import { dayOf, loadLines, loadLog } from './loads';
 import { batchStartPath, startPath } from './paths';
 import { type Scanner, type Typed } from './state';
+import { nowISO } from '../queue/queue';
+import { type Mark } from '../queue/queueFile';
 
-export const ridersText = (count: number): string => `${count} ${plural(count, 'участник', 'участника', 'участников')}`;
+export const ridersText = (count: number): string =>
+  `${count} ${plural(count, 'участник', 'участника', 'участников')}`;
 
 const currentLine = ({ state }: Scanner) => state.get().lines?.list[state.get().lineIndex];
 
 /** The time of a start, and its day. */
-export const startedNow = ({ state }: Scanner) => ({ startTime: nowISO(), day: state.get().checkpoint?.day ?? undefined });
+export const startedNow = ({ state }: Scanner) => ({
+  startTime: nowISO(),
+  day: state.get().checkpoint?.day ?? undefined,
+});
 
 /** The lines show it at once, whether the server has it or the queue. */
 export async function sendStart(scanner: Scanner, mark: Omit<Mark, 'eventId'>) {
@@ -90,14 +94,18 @@ async function startByNumber(scanner: Scanner) {
   if (answer === QUEUED) return;
   vibrate(BUZZ.fixed);
   const words = group.length
-    ? { title: `СТАРТ · ${hashed(numbers)}`, sub: dotted(ridersText(riders.length), fmtClock(start.startTime)) }
+    ? {
+        title: `СТАРТ · ${hashed(numbers)}`,
+        sub: dotted(ridersText(riders.length), fmtClock(start.startTime)),
+      }
     : { title: `СТАРТ #${typed}`, sub: name };
   scanner.show({ tone: 'green', icon: 'play', ...words });
   void loadLines(scanner);
 }
 
 /** The button of the start: the typed number, or the group with it. */
-export const fixStart = (scanner: Scanner) => scanner.lock.run(() => startByNumber(scanner)).catch(startFailed);
+export const fixStart = (scanner: Scanner) =>
+  scanner.lock.run(() => startByNumber(scanner)).catch(startFailed);
 
 export function turnLine({ state, change }: Scanner, by: -1 | 1): void {
   const { lines, lineIndex } = state.get();
@@ -118,7 +126,12 @@ async function startCurrentLine(scanner: Scanner) {
 
   const registrationIds = riders.map(({ registrationId }) => registrationId);
   const body = { registrationIds, ...startedNow(scanner), lineNumber: line.line };
-  const answer = await sendStart(scanner, { path: batchStartPath(scanner), body, num: `линия ${line.line}`, label: 'СТАРТ' });
+  const answer = await sendStart(scanner, {
+    path: batchStartPath(scanner),
+    body,
+    num: `линия ${line.line}`,
+    label: 'СТАРТ',
+  });
   if (answer === QUEUED) return scanner.change({ absent: [], lineIndex: lineIndex + 1 });
   vibrate(BUZZ.groupStart);
   scanner.change({ absent: [] });
@@ -129,4 +142,5 @@ async function startCurrentLine(scanner: Scanner) {
   await loadLines(scanner);
 }
 
-export const startLine = (scanner: Scanner) => scanner.lock.run(() => startCurrentLine(scanner)).catch(startFailed);
+export const startLine = (scanner: Scanner) =>
+  scanner.lock.run(() => startCurrentLine(scanner)).catch(startFailed);

@@ -1,6 +1,6 @@
 import { type Id, type Sent } from '@/core/api/record';
-import { pressLock } from '@/core/load/pressLock';
 import { newestWins } from '@/core/load/load';
+import { pressLock } from '@/core/load/pressLock';
 import { createStore } from '@/core/state/store';
 import { type TimingMode } from '@/race/results/records';
 import { type IconName } from '@/ui/Icon';

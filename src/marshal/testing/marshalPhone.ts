@@ -44,7 +44,9 @@ export async function startApp(phone: Phone, { world }: LocalServer) {
   jest.doMock('@/core/api/mediaHosts', () => ({ rewriteMedia: (text: string) => text, onCdnOff() {} }));
   jest.doMock('@/core/api/versionHeader', () => ({}));
   jest.doMock('@/platform/device/crashReports', () => ({ crashReports: null }));
-  jest.doMock('@/platform/device/vibrate', () => ({ vibrate: (pattern: unknown) => phone.buzzes.push(pattern) }));
+  jest.doMock('@/platform/device/vibrate', () => ({
+    vibrate: (pattern: unknown) => phone.buzzes.push(pattern),
+  }));
   jest.doMock('@/ui/theme', () => ({ C: {} }));
   jest.doMock('@/ui/sheets', () => ({
     showToast() {},
@@ -65,7 +67,11 @@ export async function startApp(phone: Phone, { world }: LocalServer) {
     /** As the screen opens it. */
     async openScanner(checkpointId: number, mode: TimingMode = 'race') {
       const scanner = app.createScanner({ eventId: RACE, checkpointId: String(checkpointId), mode });
-      await Promise.all([scanner.riders.reload().catch(() => {}), app.pending(RACE), app.loadCheckpoint(scanner)]);
+      await Promise.all([
+        scanner.riders.reload().catch(() => {}),
+        app.pending(RACE),
+        app.loadCheckpoint(scanner),
+      ]);
       return scanner;
     },
     /** Types a number and presses the large button. Gives the title of the banner that answers. */

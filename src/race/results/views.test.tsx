@@ -13,7 +13,12 @@ jest.mock('expo-router', () => ({ router: {}, useIsFocused: () => true }));
 const read = jest.spyOn(api, 'swr');
 const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 const board = (rows: Partial<LeaderboardRow>[]) => ({
-  classes: [{ class_name: 'GOLD', rows: rows.map((row, i) => ({ userId: i, name: `Гонщик ${i + 1}`, start_number: i + 1, ...row })) }],
+  classes: [
+    {
+      class_name: 'GOLD',
+      rows: rows.map((row, i) => ({ userId: i, name: `Гонщик ${i + 1}`, start_number: i + 1, ...row })),
+    },
+  ],
 });
 const seen = (...texts: string[]) => texts.filter((text) => screen.queryAllByText(text).length);
 
@@ -24,7 +29,13 @@ beforeEach(() => {
 });
 
 test('the live board loads once at first, then every ten seconds; a failed poll keeps it, a failed other day does not', async () => {
-  read.mockResolvedValue(board([{ place: 1, elapsedSec: 65, lapsDone: 5, totalLaps: 3 }, { place: 2, gapSec: 83, cpLabel: 'КП 2' }, { status: 'DSQ', gapSec: 9 }]));
+  read.mockResolvedValue(
+    board([
+      { place: 1, elapsedSec: 65, lapsDone: 5, totalLaps: 3 },
+      { place: 2, gapSec: 83, cpLabel: 'КП 2' },
+      { status: 'DSQ', gapSec: 9 },
+    ]),
+  );
   render(<RaceLeaderboard eventId="7" twoDay />);
   await pass(9000);
   expect(read).toHaveBeenCalledTimes(1);
@@ -45,19 +56,31 @@ test.each([
   [4, ['Гонщик 2', 'Вы']],
   [10, ['Гонщик 2', 'ещё 6', 'Вы']],
 ])('after the race, rider %s sees the podium and himself, and nothing is polled', async (myNumber, texts) => {
-  read.mockResolvedValue(board(Array.from({ length: 12 }, (_, i) => ({ place: i + 1, finished: true, effectiveSec: 600 + i * 83 }))));
+  read.mockResolvedValue(
+    board(
+      Array.from({ length: 12 }, (_, i) => ({ place: i + 1, finished: true, effectiveSec: 600 + i * 83 })),
+    ),
+  );
   render(<RaceLeaderboard eventId="7" myNumber={myNumber} final />);
   await pass(30_000);
   expect(seen('Гонщик 2', 'Гонщик 4', 'ещё 0', 'ещё 6', 'Вы', '1:23')).toEqual([...texts, '1:23']);
   expect(read).toHaveBeenCalledTimes(1);
 });
 
-const line = { points: [{ lat: 55, lng: 59 }, { lat: 55.1, lng: 59 }] };
+const line = {
+  points: [
+    { lat: 55, lng: 59 },
+    { lat: 55.1, lng: 59 },
+  ],
+};
 
 test.each<[MyRaceResult, string[]]>([
   [{ status: 'FINISHED', place: 2, className: 'GOLD' }, ['2 место', 'из — в классе Золото']],
   [{ status: 'DNF', place: 2 }, ['Сход (DNF)']],
-  [{ status: 'FINISHED', penalties: [{ type: 'GPS', penaltySec: 90 }] }, ['Финиш', 'со штрафами', 'Срезка', '+1:30']],
+  [
+    { status: 'FINISHED', penalties: [{ type: 'GPS', penaltySec: 90 }] },
+    ['Финиш', 'со штрафами', 'Срезка', '+1:30'],
+  ],
   [
     { registrationId: 5, track: line, conformance: { coverage_pct: 87.5, off_route_count: 2 } },
     ['Ваш трек соответствует маршруту на 88%', 'без срезок · вне трека 2 · открыть карту'],

@@ -1,5 +1,5 @@
-import { type StartListEntry } from '../course/records';
 import { buildSections } from './sections';
+import { type StartListEntry } from '../course/records';
 
 const planned = new Date(2026, 5, 14, 10, 5).toISOString();
 const qualified = { fromQualification: true };
@@ -17,5 +17,7 @@ test.each<['LINE' | 'MASS' | 'QUEUE', Partial<StartListEntry>[], string[]]>([
 ])('a %s list of %j', (format, riders, expected) => {
   const entries = riders.map((rider, id) => ({ id, registrationId: id, ...rider }));
   const sections = buildSections({ status: 'PUBLISHED', format, entries });
-  expect(sections.map(({ title, sub, data }) => [title, sub, data.map(({ id }) => id)].join('/'))).toEqual(expected);
+  expect(sections.map(({ title, sub, data }) => [title, sub, data.map(({ id }) => id)].join('/'))).toEqual(
+    expected,
+  );
 });

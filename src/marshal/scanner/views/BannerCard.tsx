@@ -30,7 +30,12 @@ export function BannerCard({ banner, onGone }: { banner: Banner; onGone: () => v
     return () => clearTimeout(timer);
   }, [banner]);
   return (
-    <Row role="alert" aria-live="polite" gap={12} style={[styles.card, { bottom: bottom + 14, borderColor: color }]}>
+    <Row
+      role="alert"
+      aria-live="polite"
+      gap={12}
+      style={[styles.card, { bottom: bottom + 14, borderColor: color }]}
+    >
       <Icon name={banner.icon ?? icon} size={28} color={readable(color)} />
       <Column grow gap={2}>
         <Txt kind="h1" weight="900" color={readable(color)}>

@@ -9,7 +9,13 @@ import { type Kind } from '../state';
 
 export const KIND_COLOR: Record<Kind, string> = { start: HUE.green, finish: C.gold, checkpoint: C.acc };
 
-type BigButtonProps = { label: string; kind: Kind; disabled: boolean; busy?: boolean; onPress: () => unknown };
+type BigButtonProps = {
+  label: string;
+  kind: Kind;
+  disabled: boolean;
+  busy?: boolean;
+  onPress: () => unknown;
+};
 
 /** What takes a time: large enough for a wet glove. */
 export function BigButton({ label, kind, disabled, busy, onPress }: BigButtonProps) {

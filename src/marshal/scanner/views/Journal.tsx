@@ -66,13 +66,22 @@ export const Journal = memo(function Journal({ scanner, log, kind }: JournalProp
         <Txt role="heading" kind="label" color={C.mu} grow>
           Журнал · {log.length}
         </Txt>
-        <IconButton bare size={36} icon="refresh" label="Обновить" color={C.mu} onPress={() => void loadLog(scanner)} />
+        <IconButton
+          bare
+          size={36}
+          icon="refresh"
+          label="Обновить"
+          color={C.mu}
+          onPress={() => void loadLog(scanner)}
+        />
       </Row>
       {lines.length ? (
         <ScreenList
           data={lines}
           keyExtractor={keyOf}
-          renderItem={({ item }) => <JournalRow {...item} color={KIND_COLOR[kind]} isRace={scanner.mode === 'race'} />}
+          renderItem={({ item }) => (
+            <JournalRow {...item} color={KIND_COLOR[kind]} isRace={scanner.mode === 'race'} />
+          )}
           estimatedItemSize={54}
           gap={4}
         />

@@ -28,13 +28,25 @@ function Countdown({ lines, index }: { lines: HeldLines; index: number }) {
   }, [isDue]);
   if (left === null) return null;
   return (
-    <Txt kind="title" color={left <= 0 ? HUE.green : left <= 10 ? readable(C.gold) : C.mu} style={styles.countdown}>
+    <Txt
+      kind="title"
+      color={left <= 0 ? HUE.green : left <= 10 ? readable(C.gold) : C.mu}
+      style={styles.countdown}
+    >
       {left <= 0 ? 'ПОРА' : mmss(left)}
     </Txt>
   );
 }
 
-function RiderChip({ rider, isAbsent, onPress }: { rider: LineRider; isAbsent: boolean; onPress: () => void }) {
+function RiderChip({
+  rider,
+  isAbsent,
+  onPress,
+}: {
+  rider: LineRider;
+  isAbsent: boolean;
+  onPress: () => void;
+}) {
   const { startedAt, startNumber, name } = rider;
   const label = `#${startNumber ?? '—'} ${name ? firstName(name) : ''}`.trim();
   return (
@@ -76,14 +88,30 @@ export function LinePanel({ scanner }: { scanner: Scanner }) {
   return (
     <Panel gap={7} style={styles.panel}>
       <Row gap={6}>
-        <IconButton size={36} icon="chevron-back" label="Предыдущая линия" disabled={!lineIndex} onPress={() => turnLine(scanner, -1)} />
+        <IconButton
+          size={36}
+          icon="chevron-back"
+          label="Предыдущая линия"
+          disabled={!lineIndex}
+          onPress={() => turnLine(scanner, -1)}
+        />
         <Txt kind="h2" weight="800">
           {lines.isQueue ? 'Очередь ·' : 'Линия'} {line.line} из {lines.list.length}
         </Txt>
-        <IconButton size={36} icon="chevron-forward" label="Следующая линия" onPress={() => turnLine(scanner, 1)} />
+        <IconButton
+          size={36}
+          icon="chevron-forward"
+          label="Следующая линия"
+          onPress={() => turnLine(scanner, 1)}
+        />
         <Countdown lines={lines} index={lineIndex} />
       </Row>
-      <ScrollView key={line.line} horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
+      <ScrollView
+        key={line.line}
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={styles.chips}
+      >
         {line.riders.map((rider) => (
           <RiderChip
             key={rider.registrationId}
@@ -93,7 +121,12 @@ export function LinePanel({ scanner }: { scanner: Scanner }) {
           />
         ))}
       </ScrollView>
-      <BigButton kind="start" label={lineButtonText(line, absent)} disabled={busy} onPress={() => startLine(scanner)} />
+      <BigButton
+        kind="start"
+        label={lineButtonText(line, absent)}
+        disabled={busy}
+        onPress={() => startLine(scanner)}
+      />
       <Txt kind="micro" weight="500" color={C.mu2} center>
         Тап по участнику — не на месте, стартует отдельно. Время ставится в момент нажатия.
       </Txt>

@@ -16,7 +16,12 @@ import { type Scanner } from '../state';
 export function MassStartSheet({ scanner }: { scanner: Scanner }) {
   const { massStart, admitted } = useStore(scanner.state);
   return (
-    <AppSheet scroll title="Настройка старта" visible={massStart !== 'closed'} onClose={() => scanner.change({ massStart: 'closed' })}>
+    <AppSheet
+      scroll
+      title="Настройка старта"
+      visible={massStart !== 'closed'}
+      onClose={() => scanner.change({ massStart: 'closed' })}
+    >
       <Column gap={12} style={{ paddingHorizontal: 16 }}>
         <Txt kind="bodySm" color={C.mu}>
           Одновременный старт для группы участников

@@ -37,7 +37,14 @@ const RefusedBar = ({ mark }: { mark: RefusedMark }) => (
         {mark.error}. Сообщите организатору — он добавит отметку вручную.
       </Txt>
     </Column>
-    <IconButton bare size={32} icon="close" label="Скрыть" color={C.mu} onPress={() => void dismissFailed(mark.id)} />
+    <IconButton
+      bare
+      size={32}
+      icon="close"
+      label="Скрыть"
+      color={C.mu}
+      onPress={() => void dismissFailed(mark.id)}
+    />
   </Row>
 );
 

@@ -26,8 +26,18 @@ const cpMap = cpMapOf([
 ]);
 
 test.each<[string, boolean, Partial<Filters>, string]>([
-  ['a race keeps the server’s order and places', true, {}, 'Профи 3 / 5, Аров 7 5, Ветров, Горин, Донов, Срезов, JUNIOR 1 / 1, Бегов'],
-  ['a qualification is ranked here', false, {}, 'Общая ведомость 4 / 6, Бегов 1 0, Аров 2 10, Горин 3 10, Ветров, Донов, Срезов'],
+  [
+    'a race keeps the server’s order and places',
+    true,
+    {},
+    'Профи 3 / 5, Аров 7 5, Ветров, Горин, Донов, Срезов, JUNIOR 1 / 1, Бегов',
+  ],
+  [
+    'a qualification is ranked here',
+    false,
+    {},
+    'Общая ведомость 4 / 6, Бегов 1 0, Аров 2 10, Горин 3 10, Ветров, Донов, Срезов',
+  ],
   ['its places follow the search', false, { search: ' гОр ' }, 'Общая ведомость 1 / 1, Горин 1 0'],
   ['on the course is no problem in a race', true, { problems: true }, 'Профи 1 / 2, Донов, Срезов'],
   ['but one in a qualification', false, { problems: true }, 'Общая ведомость 1 / 3, Ветров, Донов, Срезов'],
@@ -35,20 +45,37 @@ test.each<[string, boolean, Partial<Filters>, string]>([
   ['nobody in a qualification', false, { classCode: 'GOLD' }, 'Общая ведомость 0 / 0'],
 ])('%s', (_, isRace, filters, text) => {
   const lines = tableLines(ROWS, isRace, { ...NO_FILTERS, ...filters }).map((line) =>
-    (line.kind === 'head' ? line.title + line.counts.replace('финишировало', '') : [line.row.id, line.place, line.gap].join(' ')).trim(),
+    (line.kind === 'head'
+      ? line.title + line.counts.replace('финишировало', '')
+      : [line.row.id, line.place, line.gap].join(' ')
+    ).trim(),
   );
   expect(lines.join(', ')).toBe(text);
 });
 
 test('the limit is passed by a second more, and only by who has finished', () => {
-  const rows = [{ effectiveTimeSec: 3600 }, { effectiveTimeSec: 3601 }, { effectiveTimeSec: 3601, status: 'DNF' }];
+  const rows = [
+    { effectiveTimeSec: 3600 },
+    { effectiveTimeSec: 3601 },
+    { effectiveTimeSec: 3601, status: 'DNF' },
+  ];
   expect(rows.map((one) => isOverLimit(row('', { time_bar_min: 60, ...one })))).toEqual([false, true, false]);
 });
 
 test('laps go in the order of the course; a missed mark is stepped over', () => {
-  const cpTimes = [mark(14, 2, 500), mark(12, 2, null), mark(14, 1, 200), mark(12, 1, 90), mark(13, 1, 80), mark(99, 3, 600)];
+  const cpTimes = [
+    mark(14, 2, 500),
+    mark(12, 2, null),
+    mark(14, 1, 200),
+    mark(12, 1, 90),
+    mark(13, 1, 80),
+    mark(99, 3, 600),
+  ];
   const laps = (startTime: string | null) =>
-    timeline({ id: 1, startTime, cpTimes }, cpMap).map(({ lapTime, rows }) => [lapTime, ...rows.map(({ nm, split }) => `${nm} ${split}`)]);
+    timeline({ id: 1, startTime, cpTimes }, cpMap).map(({ lapTime, rows }) => [
+      lapTime,
+      ...rows.map(({ nm, split }) => `${nm} ${split}`),
+    ]);
   expect(laps(after(0))).toEqual([
     [200, 'КП 1 · Брод 90', 'КП 2 -10', 'Финиш 120'],
     [300, 'КП 1 · Брод null', 'Финиш 300'],

@@ -1,0 +1,88 @@
+import { type Page } from '@playwright/test';
+
+import { expect, test } from './walk';
+import { POINT } from '../server/world/course';
+import { EVENT } from '../server/world/events';
+import { attemptsOf, raceDay } from '../server/world/timing/rows';
+
+const RACE = EVENT.race.today;
+
+test.use({ as: '+79000000003' });
+
+const press = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).last().click();
+
+async function fix(page: Page, number: number) {
+  for (const digit of String(number)) await press(page, digit);
+  await press(page, new RegExp(`^(ФИНИШ|ЗАФИКСИРОВАТЬ).* #${number}$`));
+}
+
+test('a marshal starts a line, notes finishes without a network, reloads, and every time arrives', async ({
+  page,
+  server,
+  pageOf,
+}) => {
+  const marksOf = (userId: number) =>
+    attemptsOf(server.world, raceDay(RACE, 1), `${RACE}-${userId}`)[0]?.marks;
+  await page.goto(`/marshal/checkpoints?id=${RACE}`);
+  await page.getByRole('button', { name: /^Старт гонки Открыть/ }).click();
+  await expect(page.getByText('Линия 6 из 6')).toBeVisible();
+  await page.getByRole('button', { name: 'СТАРТОВАТЬ ЛИНИЮ 6' }).dblclick();
+  await expect(page.getByText('Все участники ведомости стартовали')).toBeVisible();
+  await expect(page.getByText('Журнал · 30')).toBeVisible();
+
+  await press(page, 'Назад');
+  await page.getByRole('button', { name: /^Финиш гонки Открыть/ }).click();
+  await expect(page.getByText('Журнал · 14')).toBeVisible();
+  const mend = server.trouble({ cut: 'before' });
+  for (const number of [202, 204, 101]) {
+    await fix(page, number);
+    await expect(page.getByText(`ФИНИШ #${number} · СОХРАНЕНО`)).toBeVisible();
+  }
+  const lastPress = Date.now();
+
+  await page.reload();
+  await press(page, 'Отправить сохранённые отметки');
+  await expect(page.getByText('Не отправлено: 3. Отправим автоматически')).toBeVisible();
+  mend();
+  // By itself, and with it the scanner learns again where it stands.
+  await expect(page.getByText('Отправлено: 2')).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByRole('heading', { name: 'ФИНИШ' })).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText(/^Не принято: ФИНИШ #101/)).toBeVisible();
+  expect([11, 17].map((rider) => marksOf(rider)!.length)).toEqual([3, 3]);
+  expect(Date.parse(marksOf(17)!.at(-1)!.at)).toBeLessThan(lastPress);
+  await press(page, 'Скрыть');
+  await expect(page.getByText(/^Не принято: ФИНИШ/)).toBeHidden();
+
+  const rider = await pageOf('+79000000011');
+  await rider.goto(`/event/race-results/${RACE}`);
+  await rider.getByPlaceholder('Фамилия…').fill('зуев');
+  await rider.getByText('Кирилл Зуев').click();
+  await expect(rider.getByText('Финиш', { exact: true })).toBeVisible();
+});
+
+test('a start line that was opened without a network finds out what it is', async ({ page, server }) => {
+  const mend = server.trouble({ path: /checkpoints/, cut: 'before' });
+  await page.goto(`/marshal/${POINT.day2.start}?eventId=${RACE}`);
+  await expect(page.getByRole('heading', { name: 'КП', exact: true })).toBeVisible({ timeout: 15_000 });
+  mend();
+  await page.getByRole('button', { name: 'Старт', exact: true }).click({ timeout: 15_000 });
+  await page.getByRole('button', { name: /^Серебро/ }).click();
+  await expect(page.getByText(/^Стартовать 10 участников \(Серебро\)/)).toBeVisible();
+  await press(page, 'Старт');
+  await expect(page.getByText('МАСС-СТАРТ · Серебро')).toBeVisible();
+  await expect(page.getByText('Журнал · 10')).toBeVisible();
+});
+
+test('a pass in the wrong scanner moves to the right one, and one with a missed checkpoint is forced', async ({
+  page,
+}) => {
+  await page.goto(`/marshal/qualification-cp?checkpointId=${POINT.qualification.finish}&eventId=${RACE}`);
+  await fix(page, 202);
+  await press(page, 'Перенести и открыть');
+  await expect(page.getByText('Отметка #202 перенесена в гонку')).toBeVisible();
+  await expect(page.getByText('ГОНКА', { exact: true })).toBeVisible();
+  await fix(page, 101);
+  await press(page, 'Зафиксировать (штраф)');
+  await expect(page.getByText('! ШТРАФ').first()).toBeVisible();
+});
