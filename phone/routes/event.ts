@@ -6,6 +6,25 @@ const url = (id: string) => `/event/${id}`;
 openRoutes({
   '/event/[id]': [
     {
+      url: url(EVENT.race.ahead),
+      steps: [
+        { press: 'Поиск по участникам' },
+        { press: 'Все цены по датам' },
+        { press: 'Золото' },
+        { press: 'Зарегистрироваться · Золото' },
+        { press: 'Принимаю' },
+        { press: 'Пропустить' },
+        { see: 'МОЯ РЕГИСТРАЦИЯ' },
+      ],
+    },
+    { url: url(EVENT.race.today), as: 5, steps: [{ see: /^Ваш старт в/ }] },
+    { url: url('220'), as: 20, steps: [{ press: 'Изменить класс' }, { see: /^Выберите новый класс/ }] },
+    {
+      url: url(EVENT.race.past),
+      steps: [{ press: /^\d+ ч$/ }, { press: 'Зафиксировать моточасы' }, { see: 'Записать в гараж' }],
+    },
+    { url: url('240'), steps: [{ press: 'Это моё соревнование' }, { see: 'Отправить заявку' }] },
+    {
       url: url(EVENT.tour.ahead),
       steps: [
         { press: /^Одноместный номер/ },

@@ -51,7 +51,9 @@ import { documents } from './profile/documents';
 import { profile } from './profile/profile';
 import { roles } from './profile/roles';
 import { publishing } from './publish/publishing';
+import { announcedRaces } from './race/announcements';
 import { resultCorrections } from './race/corrections';
+import { raceEntries } from './race/entries';
 import { raceResults } from './race/results';
 import { live } from './recording/live';
 import { rides } from './recording/rides';
@@ -115,6 +117,8 @@ export const FAMILIES: Family[] = [
   staff,
   waitlist,
   // race, marshal
+  raceEntries,
+  announcedRaces,
   raceResults,
   startLists,
   protocol,

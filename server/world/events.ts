@@ -20,6 +20,8 @@ export type EventRow = EventRecord & {
   /** Club → who has called it, and when. */
   clubInvites?: Record<string, { by: number; at: string }>;
   attendance?: Record<number, Attendance>;
+  /** Who has asked to be reminded of it. */
+  watchers?: number[];
   clientRequestId?: string;
 };
 export type RegistrationRow = Booking & { eventId: string; userId: number };
@@ -136,6 +138,7 @@ const OTHERS = [
 const season = (): EventRow[] => [
   race(EVENT.race.today, 'Кубок Таганая, 3-й этап', [0, 9, 2], 'Ключегорск', {
     status: 'ACTIVE',
+    raceV2: true,
     hasQualification: true,
     qualificationDate: at(-1),
     qualificationTimeFrom: '14:00',
@@ -149,6 +152,17 @@ const season = (): EventRow[] => [
     qualificationTimeFrom: '14:00',
     qualificationTimeTo: '18:00',
     staff: { 2: 'organizer', 3: 'marshal', 4: 'moderator' },
+    discounts: { female: { enabled: true, percent: 50 }, child: { enabled: true, maxAge: 16, percent: 100 } },
+    paymentCard: '2200 0000 0000 0002',
+    paymentNote: 'Трамплин, фамилия и номер',
+    outingInfo: {
+      cover: photo('stones').url,
+      tagline: 'Два дня по камням и корням',
+      rows: [
+        { title: 'Круг', text: '14 км, набор 620 м' },
+        { title: 'Парк', text: 'Открыт с вечера накануне квалификации: вода, мойка, столовая' },
+      ],
+    },
   }),
   race(EVENT.race.past, 'Кубок Таганая, 2-й этап', [-28, 9], 'Воскресенка'),
   friendly(EVENT.friendly.today, 'Вечерний круг на Чёрную скалу', [0, 18], 'Сухой Дол', {
@@ -186,6 +200,9 @@ const season = (): EventRow[] => [
   event('240', 'RACE', 'Гран-при Сибири', [32, 10], 'Красный Плёс', {
     ...{ city: 'Иркутская область', timezone: 'Asia/Irkutsk', staff: {} },
     ...{ origin: 'IMPORT', externalSourceUrl: 'https://calendar.example/siberia' },
+    classes: ['NOVICE', 'PRO', 'Ветераны'].map((name, i) => ({ id: `240${i + 1}`, name })),
+    chatLinks: [{ kind: 'TELEGRAM', url: 'https://t.me/ostra_example_siberia' }],
+    priceTiers: [{ name: 'Стартовый взнос', price: 5000, until: null }],
   }),
 ];
 

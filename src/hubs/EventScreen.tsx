@@ -4,6 +4,8 @@ import { StyleSheet } from 'react-native';
 import { useGoBack } from '@/core/links/goBack';
 import { type PageProps } from '@/events/context/context';
 import { useEventContext } from '@/events/context/useEventContext';
+import { RaceEvent } from '@/race/v1/RaceEvent';
+import { RaceEventV2 } from '@/race/v2/RaceEventV2';
 import { FriendlyEvent } from '@/tours/friendly/FriendlyEvent';
 import { TourEvent } from '@/tours/tour/TourEvent';
 import { TrainingEvent } from '@/tours/training/TrainingEvent';
@@ -18,7 +20,7 @@ function Page({ ctx }: PageProps) {
   if (ctx.event.type === 'FRIENDLY') return <FriendlyEvent ctx={ctx} />;
   if (ctx.event.type === 'TOUR') return <TourEvent ctx={ctx} />;
   if (ctx.event.type === 'TRAINING') return <TrainingEvent ctx={ctx} />;
-  return null;
+  return ctx.event.raceV2 ? <RaceEventV2 ctx={ctx} /> : <RaceEvent ctx={ctx} />;
 }
 
 function OneEvent({ id }: { id: string }) {

@@ -1,6 +1,4 @@
 import { requiredKinds } from '@/events/entry';
-import { type World } from '@server/world';
-import { type EventRow, type RegistrationRow } from '@server/world/events';
 import { mediaUrl } from '@server/world/media';
 import { now } from '@server/world/time';
 import { placeAt } from '@server/world/valley';
@@ -8,28 +6,13 @@ import { placeAt } from '@server/world/valley';
 import { type Ask, type Family, keepUpload, Refusal, remove, rowOf } from '../ask';
 import { participantsOf, peopleOf, whyClosed, withDocuments } from './page';
 import { eventOf } from './records';
-import { book, bookingsOf, freeSeats, liveBookings, promoteWaiting, waitingFor } from '../organizer/seats';
+import { book, bookingsOf, freeSeats, promoteWaiting, waitingFor } from '../organizer/seats';
+import { grantDiscount, placeInClass } from '../race/entries';
 
 function ownBooking({ world, me, params }: Ask) {
   const mine = world.events.registrations.filter(({ userId }) => userId === me.id);
   const row = rowOf(mine, params.id, 'Заявка не найдена');
   return { row, event: rowOf(world.events.rows, row.eventId) };
-}
-
-/** A place in a class of a race, with its lowest free number. */
-export function placeInClass(
-  world: World,
-  event: EventRow,
-  classId: string,
-  userId: number,
-): Partial<RegistrationRow> {
-  const { id, name, maxRiders, numberFrom } = rowOf(event.classes ?? [], classId, 'Класс не найден');
-  const others = liveBookings(world, event).filter((one) => one.userId !== userId);
-  if (maxRiders && others.filter((one) => one.classId === id).length >= maxRiders)
-    throw new Refusal(400, 'В этом классе мест нет');
-  let startNumber = numberFrom || 1;
-  while (others.some((one) => one.startNumber === startNumber)) startNumber++;
-  return { classId: id, class: { name }, startNumber };
 }
 
 /** A rider's own way into an event, and out of it. */
@@ -44,6 +27,7 @@ export const joining: Family = {
     const place = event.type === 'RACE' && placeInClass(world, event, body.classId, me.id);
     const row = book(world, event, me.id, body.extras ?? []);
     Object.assign(row, place && { ...place, motorcycleId: body.motorcycleId });
+    if (place) grantDiscount(world, event, row);
     if (event.type === 'TRAINING') row.status = 'ADMITTED';
     const registration = withDocuments(world, event, row);
     return {

@@ -20,6 +20,7 @@ import { roomsOf } from '../organizer/rooming';
 import { bookingsOf, freeSeats, ownBookingOf, waitingFor } from '../organizer/seats';
 import { adminsOf, ownerOf } from '../organizer/staff';
 import { statsOf } from '../people/records';
+import { raceFigures } from '../race/entries';
 
 // What the page of an event is told beside the event's own record.
 
@@ -139,6 +140,7 @@ function viewerOf({ world, me }: Ask, event: EventRow): EventViewer {
     },
     registration: booking && withDocuments(world, event, booking),
     rsvp: event.invites[me.id] ?? (role === 'ORGANIZER' && event.type === 'FRIENDLY' ? 'GOING' : null),
+    watching: Boolean(event.watchers?.includes(me.id)),
     waitlist: position ? { position } : null,
     rooming: roomsOf(world, event, me.id),
     clubMember: invitedClubsOf(world, event).some(({ members }) => members[me.id]),
@@ -158,8 +160,8 @@ export function pageRecordOf(ask: Ask, event: EventRow): EventRecord {
   const closed = whyClosed(world, event);
   return {
     ...record,
-    ...(event.type !== 'RACE' && peopleOf(ask, event)),
     ...{ priceNow: priceOf(event), registrationAvailable: !closed, registrationClosedReason: closed },
+    ...(event.type === 'RACE' ? raceFigures(world, event) : peopleOf(ask, event)),
     ...{ viewer: viewerOf(ask, event), tourTeam: teamOf(world, event), inAppChat: chatOf(ask, event) },
     myAttendance: attendanceOf(world, event, me.id),
     invitedClubs: invitedClubsOf(world, event).map(({ id, name, logoUrl, members }) => ({

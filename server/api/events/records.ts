@@ -12,7 +12,8 @@ export const eventOf = ({ world, params }: Ask): EventRow =>
   rowOf(world.events.rows, params.id, 'Событие не найдено');
 
 export function recordOf(world: World, row: EventRow): EventRecord {
-  const { staff, invites, invitingClubId, clubInvites, attendance, clientRequestId, ...event } = row;
+  const { staff, invites, invitingClubId, clubInvites, attendance, watchers, clientRequestId, ...event } =
+    row;
   const entered = world.events.registrations.filter(
     ({ eventId, status }) => eventId === row.id && status !== 'REJECTED',
   );

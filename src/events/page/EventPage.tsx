@@ -18,11 +18,12 @@ type EventPageProps = PageProps & {
   top?: ReactNode;
   /** Below what scrolls. It minds the system's bar itself. */
   footer?: ReactNode;
+  onScroll?: () => void;
   children: ReactNode;
 };
 
 /** What the page of every event stands in: its header, the pull to refresh, the forecast of a day. */
-export function EventPage({ ctx, header, glow, top, footer, children }: EventPageProps) {
+export function EventPage({ ctx, header, glow, top, footer, onScroll, children }: EventPageProps) {
   const { top: paddingTop, left: paddingLeft, right: paddingRight } = useSafeAreaInsets();
   return (
     <Screen bare>
@@ -30,7 +31,7 @@ export function EventPage({ ctx, header, glow, top, footer, children }: EventPag
       <View style={{ flex: 1, paddingTop, paddingLeft, paddingRight }}>
         <EventHeader {...header} canEdit={ctx.canEdit} />
         {top}
-        <ScreenScroll onRefresh={ctx.loadData} showsVerticalScrollIndicator={false}>
+        <ScreenScroll onRefresh={ctx.loadData} onScroll={onScroll} showsVerticalScrollIndicator={false}>
           {children}
         </ScreenScroll>
         {footer}

@@ -1,0 +1,50 @@
+import { TrackImportCard } from '@/activity/binding/TrackImportCard';
+import { isTwoDay } from '@/events/dates';
+import { RaceTrackButton } from '@/events/page/RaceTrackButton';
+
+import { cardActions } from './cardActions';
+import { type EntrantProps, type RaceProps } from './useRace';
+import { RaceMotoLogCard } from '../registration/RaceMotoLogCard';
+import { MyRaceCard } from '../results/MyRaceCard';
+import { RaceLeaderboard } from '../results/RaceLeaderboard';
+
+// What both pages of a race show alike, each in its own place.
+
+export const TrackButton = ({ race: { ctx, event }, mine }: EntrantProps) => (
+  <RaceTrackButton
+    eventId={ctx.id}
+    eventType={event.type}
+    title={event.title}
+    classId={mine.reg.classId}
+    available={mine.trackAvailable}
+    note={mine.trackNote}
+  />
+);
+
+/** Live while the race runs, final once it is finished. */
+export const Standings = ({ race: { ctx, event, mine } }: RaceProps) =>
+  event.status === 'ACTIVE' || event.status === 'FINISHED' ? (
+    <RaceLeaderboard
+      eventId={ctx.id}
+      myNumber={mine?.reg.startNumber}
+      twoDay={isTwoDay(event)}
+      final={event.status === 'FINISHED'}
+    />
+  ) : null;
+
+export const MyResult = ({ race, mine }: EntrantProps) => (
+  <>
+    <MyRaceCard
+      key={mine.reg.motorcycleId} // the card names the motorcycle
+      eventId={race.ctx.id}
+      className={mine.reg.class?.name}
+      twoDay={isTwoDay(race.event)}
+      actions={cardActions(race)}
+    />
+    <TrackImportCard eventId={race.ctx.id} />
+  </>
+);
+
+export const MyMotorcycle = ({ race: { ctx }, mine }: EntrantProps) => (
+  <RaceMotoLogCard eventId={ctx.id} motorcycleId={mine.reg.motorcycleId} onChanged={ctx.loadData} />
+);
