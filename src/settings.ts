@@ -67,3 +67,9 @@ export const WATCH_FIELD_STORE_URL = 'https://watch-store.example/apps/ov-live';
 
 /** Finds the place of an event that has only a town, for its weather. No trailing slash. */
 export const GEOCODER_URL = local ? `${local}/api/geocoder` : 'https://nominatim.openstreetmap.org';
+
+/** The club's venue whose rental accounting the member's account shows. */
+export const RENTAL_VENUE_NAME = 'Эндуро-парк «Таганай»';
+
+/** The catalogue of the supplier of the communities' merchandise. */
+export const MERCH_SUPPLIER_URL = 'https://merch.example/';

@@ -10,6 +10,10 @@ openRoutes({
   '/e/[id]': { url: '/e/204', leadsTo: '/event/204' },
   '/events/[id]': { url: '/events/204', leadsTo: '/event/204' },
   '/events-map': { leadsTo: '/tracks-map?layer=events' },
+  '/t/[id]': [
+    { url: '/t/abc-123_X', leadsTo: '/team/abc-123_X' },
+    { url: '/t/a.b', leadsTo: '/' },
+  ],
   '/friends': { leadsTo: '/teams?tab=contacts' },
   '/friends/[id]': { url: '/friends/8', leadsTo: '/passport/8' },
 });

@@ -67,6 +67,12 @@ import { app } from './shell/app';
 import { auth } from './shell/auth';
 import { catalogue } from './shop/catalogue';
 import { trackPublishing } from './trails/publishing';
+import { clubPage } from './social/clubPage';
+import { clubs } from './social/clubs';
+import { clubSeason } from './social/clubSeason';
+import { membership } from './social/membership';
+import { merch } from './social/merch';
+import { rental } from './social/rental';
 import { spots } from './trails/spots';
 import { communityTracks } from './trails/tracks';
 
@@ -138,6 +144,13 @@ export const FAMILIES: Family[] = [
   posts,
   comments,
   news,
+  // social
+  clubs,
+  membership,
+  clubPage,
+  clubSeason,
+  merch,
+  rental,
   // garage
   vehicles,
   serviceBook,

@@ -1,4 +1,4 @@
-import { type NewsItem, type TeamFeedPost } from '@/feed/records';
+import { type NewsItem } from '@/feed/records';
 
 import { riders } from './accounts';
 import { photo } from './media';
@@ -41,12 +41,6 @@ const seedNews = (): NewsRow[] => [
   },
 ];
 
-const TEAM_POSTS: Omit<TeamFeedPost, 'teamName' | 'logoUrl'>[] = [
-  { id: '1', teamId: '11', text: 'Клубный прицеп свободен на выходные: три места.', likes: 6, comments: 2 },
-  { id: '2', teamId: '11', text: 'Пришли джерси, забирайте у Дениса в боксе.', likes: 14, comments: 5 },
-  { id: '3', teamId: '12', text: 'В субботу идём на дальний кордон, выезд в восемь.', likes: 4 },
-];
-
 /** What stands around the posts. */
 export const newFeed = () => ({
   comments: COMMENTS.map(([postId, ownerId, text, parentId], i): CommentRow => ({
@@ -59,5 +53,4 @@ export const newFeed = () => ({
   newsComments: [
     { id: '1', newsId: '1', ownerId: 7, text: 'Двухдневка у нас — наконец-то!', createdAt: minutesAgo(400) },
   ] as NewsCommentRow[],
-  teamPosts: TEAM_POSTS.map((post) => ({ ...post })),
 });

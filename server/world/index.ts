@@ -4,6 +4,7 @@ import { seedAccounts } from './accounts';
 import { newAuth } from './auth';
 import { newAwards } from './badges';
 import { newChats } from './chats';
+import { newClubLife } from './clubLife';
 import { seedClubs } from './clubs';
 import { newConsents } from './consents';
 import { newCourse } from './course';
@@ -42,6 +43,7 @@ export const newWorld = () => ({
   awards: newAwards(),
   blocks: newBlocks(),
   chats: newChats(),
+  clubLife: newClubLife(),
   clubs: seedClubs(),
   coachTalks: newCoachTalks(),
   consents: newConsents(),

@@ -1,6 +1,7 @@
 import { ChatsHub } from '@/chat/list/ChatsHub';
-import { refreshAttention, refreshChatUnread, useChatBadge } from '@/core/dock/counters';
+import { refreshAttention, refreshChatUnread, useAttention, useChatBadge } from '@/core/dock/counters';
 import { useScreenFocus } from '@/core/load/screenFocus';
+import { TeamsHubScreen } from '@/social/hub/TeamsHubScreen';
 import { TitleSegs } from '@/ui/controls/TitleSegs';
 import { Screen } from '@/ui/screen';
 
@@ -13,8 +14,10 @@ function refreshCounts() {
 
 export function CommunityTab() {
   const { enabled, unread } = useChatBadge();
+  const waiting = useAttention();
   const segments = [
     { key: 'chats', label: 'Чаты', badge: enabled ? unread : 0, pane: <ChatsHub embedded /> },
+    { key: 'clubs', label: 'Клубы', badge: waiting.teams, pane: <TeamsHubScreen embedded /> },
   ] as const;
   const { segment, choose, faded } = useSegment('community_segment', segments, 'chats');
   useScreenFocus(refreshCounts);

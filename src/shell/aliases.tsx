@@ -9,7 +9,7 @@ import { C } from '@/ui/theme';
 
 type Id = { id?: string | string[] };
 
-/** "/e/…" and "/p/…" stand in share texts: only what an id can look like gets through. */
+/** "/e/…", "/p/…" and "/t/…" stand in share texts: only what an id can look like gets through. */
 const shortTarget = (folder: string, { id }: Id) =>
   typeof id === 'string' && /^[A-Za-z0-9_-]+$/.test(id) ? `${folder}/${id}` : '/';
 
@@ -23,6 +23,10 @@ export function ShortEventAlias() {
 
 export function ShortPostAlias() {
   return <Redirect href={shortTarget('/posts', useLocalSearchParams<Id>())} />;
+}
+
+export function ShortTeamAlias() {
+  return <Redirect href={shortTarget('/team', useLocalSearchParams<Id>())} />;
 }
 
 export function CreatePostRedirect() {

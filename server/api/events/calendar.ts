@@ -1,5 +1,6 @@
 import { addDays } from '@/core/time/civilDay';
 import { dateInZone, todayInZone } from '@/core/time/zones';
+import { clubsOf, isRideOf } from '@server/world/clubs';
 import { type EventRow } from '@server/world/events';
 
 import { type Ask, type Family, pageOf, Refusal } from '../ask';
@@ -55,9 +56,13 @@ export const calendar: Family = {
   },
   'POST /events/:id/rsvp'(ask) {
     const event = eventOf(ask);
-    const status = (['GOING', 'MAYBE', 'DECLINED'] as const).find((one) => one === ask.body.status);
+    const status = (['GOING', 'MAYBE', 'DECLINED', 'PENDING'] as const).find(
+      (one) => one === ask.body.status,
+    );
     if (!status) throw new Refusal(400, 'Неизвестный ответ');
-    if (event.isPrivate && !entryOf(ask, event)) throw new Refusal(403, 'Сюда можно только по приглашению');
+    const isOfMyClub = clubsOf(ask.world, ask.me.id).some((club) => isRideOf(club, event));
+    if (event.isPrivate && !isOfMyClub && !entryOf(ask, event))
+      throw new Refusal(403, 'Сюда можно только по приглашению');
     if (event.status === 'CANCELLED' || event.status === 'FINISHED')
       throw new Refusal(409, 'Ответы больше не принимаются');
     event.invites[ask.me.id] = status;

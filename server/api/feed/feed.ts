@@ -61,9 +61,12 @@ function metaOf(ask: Ask): FeedMeta {
     marketingConsent: consent?.granted ?? null,
     prompts: world.config,
     teamFeed: clubsOf(world, me.id).flatMap(({ id, name, logoUrl }) =>
-      world.feed.teamPosts
+      world.clubLife.posts
         .filter(({ teamId }) => teamId === id)
-        .map((post) => ({ ...post, teamName: name, logoUrl })),
+        .map((post) => ({
+          ...{ id: post.id, teamId: id, teamName: name, logoUrl, text: post.text },
+          ...{ likes: post.likedBy.length, comments: post.comments.length },
+        })),
     ),
     friendRequests: world.friendships.filter(({ to, status }) => to === me.id && status === 'PENDING').length,
     stories: storyGroups(ask),

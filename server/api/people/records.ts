@@ -8,7 +8,7 @@ import {
 import { memberCode, shortOstraId } from '@/profile/ostraId';
 import { type World } from '@server/world';
 import { personOf } from '@server/world/accounts';
-import { type Club, clubsOf } from '@server/world/clubs';
+import { type Club, clubsOf, isRideOf } from '@server/world/clubs';
 import { type EventRow } from '@server/world/events';
 import { detailsOf } from '@server/world/profile';
 import { allRides } from '@server/world/rides';
@@ -81,18 +81,18 @@ export function friendOf(world: World, meId: number, userId: number, friendshipI
 }
 
 export function communityOf(world: World, meId: number, club: Club): CommunitySummary {
-  const { id, name, label, city, logoUrl, visibility, members } = club;
+  const { id, name, label, city, region, logoUrl, visibility, members } = club;
   const role = members[meId];
   const next = world.events.rows
-    .filter(
-      (event) => event.invitingClubId === id && event.status === 'PUBLISHED' && startOf(event) >= at(0, 0),
-    )
+    .filter((event) => isRideOf(club, event) && event.status === 'PUBLISHED' && startOf(event) >= at(0, 0))
     .sort(byStart)[0];
   return {
-    ...{ id, name, label, city, logoUrl, visibility },
+    ...{ id, name, label, city, region, logoUrl, visibility },
     regionGroup: regionGroupOf(city),
     memberCount: Object.keys(members).length,
     ...(role && { role, mine: true, myStatus: 'member', isPrimary: clubsOf(world, meId)[0] === club }),
+    badge:
+      role && world.clubLife.posts.filter((post) => post.teamId === id && !post.seenBy.includes(meId)).length,
     nextRide: next && {
       ...{ id: next.id, title: next.title, date: next.startDate, startDate: next.startDate },
       riders: world.accounts.filter((account) => takesPart(world, next, account.id)).length,

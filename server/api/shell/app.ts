@@ -6,7 +6,6 @@ export const app: Family = {
   'open POST /app-events': () => ({ ok: true }),
   'open GET /version-gate': ({ world }) => world.versionGate,
 
-  // The dock's counts. Nobody waits for anybody as long as this server keeps no requests of friends and teams.
+  // The dock's count. Nobody waits for anybody as long as this server keeps no requests of friends.
   'GET /friends/requests': () => ({ count: 0, requests: [] }),
-  'GET /teams/my/requests': () => ({ requests: [], invites: [], transferOffers: [] }),
 };

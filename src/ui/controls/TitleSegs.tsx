@@ -9,7 +9,13 @@ import { Pressable } from '@/platform/screen/Pressable';
 import { useReducedMotion } from '../reducedMotion';
 import { C, M, tone } from '../theme';
 
-export type TitleSeg<K extends string = string> = { key: K; label: string; badge?: number };
+export type TitleSeg<K extends string = string> = {
+  key: K;
+  label: string;
+  badge?: number;
+  /** The badge only says how many there are: nothing waits for the rider. */
+  plain?: boolean;
+};
 
 type TitleSegsProps<K extends string> = {
   items: readonly TitleSeg<K>[];
@@ -56,7 +62,7 @@ export function TitleSegs<K extends string>({ items, value, onChange }: TitleSeg
 
   return (
     <View accessibilityRole="tablist" style={styles.row}>
-      {items.map(({ key, label, badge = 0 }) => (
+      {items.map(({ key, label, badge = 0, plain }) => (
         <Pressable
           key={key}
           hitSlop={7}
@@ -65,7 +71,7 @@ export function TitleSegs<K extends string>({ items, value, onChange }: TitleSeg
           onPress={() => choose(key)}
           accessibilityRole="tab"
           aria-selected={key === value}
-          accessibilityLabel={badge > 0 ? `${label}, заявок: ${badge}` : label}
+          accessibilityLabel={badge > 0 ? `${label}, ${plain ? '' : 'заявок: '}${badge}` : label}
           style={({ pressed }) => [styles.item, key !== value && styles.yielding, pressed && styles.pressed]}
         >
           {key === value ? (
@@ -78,7 +84,7 @@ export function TitleSegs<K extends string>({ items, value, onChange }: TitleSeg
             </Text>
           )}
           {badge ? (
-            <View style={styles.badge}>
+            <View style={[styles.badge, plain && styles.plain]}>
               <Text allowFontScaling={false} style={styles.count}>
                 {countText(badge, 9)}
               </Text>
@@ -107,6 +113,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
+  plain: { backgroundColor: C.mu },
   count: { fontSize: 9.5, fontWeight: '800', color: tone(C.onAcc, '#fff') },
   line: {
     position: 'absolute',

@@ -1,0 +1,97 @@
+import { type ActivityTotals, type RosterEvent } from '@/social/manage/analytics';
+import { type TeamStandings } from '@/social/records';
+import { type World } from '@server/world';
+import { personOf } from '@server/world/accounts';
+import { type Club, isRideOf, memberIds } from '@server/world/clubs';
+import { allRides } from '@server/world/rides';
+import { dayIn } from '@server/world/time';
+import { raceDay } from '@server/world/timing/rows';
+import { standingsOf } from '@server/world/timing/standings';
+
+import { type Family } from '../ask';
+import { clubFor, clubOf } from './clubAccess';
+import { takesPart } from '../people/records';
+
+/** By the place in the class. Every other finish earns one. */
+const POINTS = [25, 20, 16, 13, 11, 10, 9, 8, 7, 6];
+
+const sum = (numbers: number[]) => numbers.reduce((a, b) => a + b, 0);
+
+const pastEvents = ({ events }: World) =>
+  events.rows
+    .filter(({ status }) => status === 'FINISHED')
+    .sort((a, b) => String(b.startDate).localeCompare(String(a.startDate)));
+
+/** The races that are over, each with those who have finished it. */
+const stagesOf = (world: World) =>
+  pastEvents(world).map(({ id, title, startDate }) => ({
+    ...{ eventId: id, title, date: startDate },
+    riders: standingsOf(world, raceDay(String(id), 1)).flatMap(
+      ({ place, registration: { userId, class: raced } }) =>
+        place
+          ? {
+              userId,
+              place,
+              name: personOf(world, userId).name,
+              className: raced?.name,
+              points: POINTS[place - 1] ?? 1,
+            }
+          : [],
+    ),
+  }));
+
+/** Account → the points of its season. */
+export function ratingsOf(world: World): Map<number, number> {
+  const ratings = new Map<number, number>();
+  for (const { userId, points } of stagesOf(world).flatMap(({ riders }) => riders)) {
+    ratings.set(userId, (ratings.get(userId) ?? 0) + points);
+  }
+  return ratings;
+}
+
+function seasonOf(all: ReturnType<typeof stagesOf>, club: Club) {
+  const stages = all
+    .map((stage) => {
+      const riders = stage.riders
+        .filter(({ userId }) => club.members[userId])
+        .sort((a, b) => a.place - b.place);
+      return { ...stage, riders, points: sum(riders.map(({ points }) => points)) };
+    })
+    .filter(({ points }) => points > 0);
+  const riders = new Set(stages.flatMap((stage) => stage.riders.map(({ userId }) => userId))).size;
+  const points = sum(stages.map((stage) => stage.points));
+  return { stages, row: { teamId: club.id, name: club.name, riders, events: stages.length, points } };
+}
+
+export const clubSeason: Family = {
+  'GET /teams/:id/standings'(ask): TeamStandings {
+    const club = clubOf(ask);
+    const all = stagesOf(ask.world);
+    const table = ask.world.clubs
+      .map((one) => seasonOf(all, one).row)
+      .filter(({ points }) => points > 0)
+      .sort((a, b) => b.points - a.points)
+      .map((row, i) => ({ ...row, rank: i + 1 }));
+    const me = table.find(({ teamId }) => teamId === club.id) ?? null;
+    return { season: dayIn(0).slice(0, 4), me, table, stages: seasonOf(all, club).stages };
+  },
+  'GET /teams/:id/stats'(ask): ActivityTotals {
+    const { members } = clubOf(ask);
+    const rides = allRides(ask.world).filter(({ ownerId }) => members[ownerId]);
+    return {
+      motoHours: Math.round(sum(rides.map(({ durationS }) => durationS)) / 360) / 10,
+      distanceKm: Math.round(sum(rides.map(({ distanceM }) => distanceM)) / 1000),
+      rides: rides.length,
+      tracks: ask.world.trails.tracks.filter(({ authorId }) => members[authorId]).length,
+    };
+  },
+  'GET /teams/:id/events'(ask): { events: RosterEvent[] } {
+    const club = clubFor(ask, 'member');
+    const events = pastEvents(ask.world).map((event) => ({
+      ...{ id: event.id, type: event.type, date: event.startDate, title: event.title, city: event.address },
+      riders: memberIds(club).filter((userId) => takesPart(ask.world, event, userId)).length,
+      own: isRideOf(club, event),
+    }));
+    return { events: events.filter(({ riders, own }) => riders > 0 || own) };
+  },
+};

@@ -1,0 +1,1 @@
+export { ShortTeamAlias as default } from '@/shell/aliases';

@@ -1,0 +1,1 @@
+export { TeamAnalyticsScreen as default } from '@/social/manage/TeamAnalyticsScreen';

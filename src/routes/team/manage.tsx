@@ -1,0 +1,1 @@
+export { ManageTeamScreen as default } from '@/social/manage/ManageTeamScreen';

@@ -1,0 +1,1 @@
+export { TeamMerchScreen as default } from '@/social/merch/TeamMerchScreen';

@@ -1,0 +1,1 @@
+export { TeamRosterScreen as default } from '@/social/manage/TeamRosterScreen';

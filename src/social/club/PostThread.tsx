@@ -1,0 +1,139 @@
+import { useRef, useState } from 'react';
+import { StyleSheet } from 'react-native';
+
+import { api, dropCache } from '@/core/api/client';
+import { listOf, type Sent } from '@/core/api/record';
+import { newestWins } from '@/core/load/load';
+import { toggleLike } from '@/feed/likes';
+import { Button } from '@/ui/controls/Button';
+import { IconButton } from '@/ui/controls/IconButton';
+import { TextField } from '@/ui/form';
+import { Column, Row } from '@/ui/layout';
+import { Avatar } from '@/ui/media/Avatar';
+import { useAction } from '@/ui/sheets';
+import { Spinner } from '@/ui/Spinner';
+import { C } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { type TeamComment, type TeamPost } from './records';
+import { type TeamPage } from './teamPage';
+import { teamPath } from '../team';
+
+/** `path` is the post's on the server. */
+type ThreadProps = { page: TeamPage; post: TeamPost; path: string };
+
+function useComments({ page: { drafts }, post, path }: ThreadProps) {
+  const [comments, setComments] = useState<TeamComment[] | null>(null);
+  const [text, setText] = useState(drafts.get(post.id) ?? '');
+  const [sending, run] = useAction();
+  const answers = useRef(newestWins());
+
+  function type(next: string) {
+    drafts.set(post.id, next);
+    setText(next);
+  }
+  async function read() {
+    const counts = answers.current.ticket();
+    const reply = await api.get<Sent<{ comments: TeamComment[] }> | null>(`${path}/comments`);
+    if (counts()) setComments(listOf(reply?.comments));
+  }
+  async function send() {
+    await api.post(`${path}/comments`, { text: text.trim() });
+    if (drafts.get(post.id) === text) type(''); // unless the rider has typed on
+    await read();
+  }
+  return {
+    ...{ comments, text, type, sending },
+    load: () => read().catch(() => setComments((now) => now ?? [])),
+    send: () => void (text.trim() && run(send)),
+  };
+}
+
+const CommentRow = ({ comment }: { comment: TeamComment }) => (
+  <Row style={styles.comment}>
+    <Avatar circle uri={comment.avatarUrl} name={comment.author} size={26} />
+    <Column grow gap={0}>
+      <Txt kind="caption" weight="800" lines={1}>
+        {comment.author}
+      </Txt>
+      <Txt kind="bodySm">{comment.text}</Txt>
+    </Column>
+  </Row>
+);
+
+/** The foot of a post's card: its heart and its comments. */
+export function PostThread(props: ThreadProps) {
+  const { page, post, path } = props;
+  const [isOpen, setOpen] = useState(false);
+  const thread = useComments(props);
+
+  async function like() {
+    await toggleLike(`${path}/like`, post, (change) => page.changePost(post.id, change));
+    dropCache(teamPath(page.id, '/feed')); // or a return to the page would turn the heart back
+  }
+  function toggle() {
+    setOpen(!isOpen);
+    if (!isOpen && !thread.comments) void thread.load();
+  }
+  return (
+    <>
+      <Row gap={10}>
+        <Button
+          small
+          look="link"
+          icon={post.liked ? 'heart' : 'heart-outline'}
+          color={post.liked ? C.acc : C.mu}
+          label={post.likes ? String(post.likes) : ''}
+          spoken="Нравится"
+          selected={Boolean(post.liked)}
+          onPress={like}
+          style={styles.control}
+        />
+        <Button
+          small
+          look="link"
+          icon="chatbubble-outline"
+          color={C.mu}
+          label={post.comments ? String(post.comments) : 'Обсудить'}
+          spoken="Комментарии"
+          onPress={toggle}
+          style={styles.control}
+        />
+      </Row>
+      {isOpen ? (
+        <Column gap={10} style={styles.panel}>
+          {thread.comments?.map((comment) => <CommentRow key={comment.id} comment={comment} />) ?? (
+            <Spinner />
+          )}
+          <Row>
+            <TextField
+              aria-label="Текст комментария"
+              placeholder="Комментарий…"
+              returnKeyType="send"
+              value={thread.text}
+              onChangeText={thread.type}
+              onSubmitEditing={thread.send}
+              style={styles.field}
+              inputStyle={styles.input}
+            />
+            <IconButton
+              icon="send"
+              label="Отправить комментарий"
+              color={C.acc}
+              busy={thread.sending}
+              onPress={thread.send}
+            />
+          </Row>
+        </Column>
+      ) : null}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  control: { minWidth: 48, justifyContent: 'flex-start' },
+  panel: { paddingTop: 10, paddingBottom: 8, borderTopWidth: 1, borderTopColor: C.brd },
+  comment: { alignItems: 'flex-start' },
+  field: { flex: 1 },
+  input: { marginBottom: 0 },
+});

@@ -1,0 +1,98 @@
+import { useCallback, useMemo, useState } from 'react';
+
+import { useScreenFocus } from '@/core/load/screenFocus';
+import { useStore } from '@/core/state/store';
+import { IconButton } from '@/ui/controls/IconButton';
+import { TitleSegs } from '@/ui/controls/TitleSegs';
+import { Row, SectionTitle } from '@/ui/layout';
+import { ShimmerList } from '@/ui/lux';
+import { Screen, ScreenScroll } from '@/ui/screen';
+import { shareText } from '@/ui/shareText';
+
+import { FeedTab, Rides } from './FeedTab';
+import { upcomingRides } from './rides';
+import { RosterTab } from './Roster';
+import { createTeamPage, type PageState, type TeamPage } from './teamPage';
+import { shareMessage } from './texts';
+import { useGate } from '../gate/gate';
+import { Muted } from '../pieces';
+import { type TeamRecord } from '../records';
+import { canOpenManagement, openTeamScreen, useTeamId } from '../team';
+
+/** The sections come one by one: the spinner of a pull waits for none of them. */
+const PULL_MS = 600;
+
+const HeaderButtons = ({ id, team }: { id: string; team: TeamRecord }) => (
+  <>
+    <IconButton
+      icon="share-outline"
+      label="Поделиться ссылкой на сообщество"
+      onPress={() => shareText(shareMessage(id, team))}
+    />
+    {canOpenManagement(team) ? (
+      <IconButton
+        icon="settings-outline"
+        label="Управление командой"
+        onPress={() => openTeamScreen('manage', id)}
+      />
+    ) : null}
+  </>
+);
+
+function Tabs({ page, team, state }: { page: TeamPage; team: TeamRecord; state: PageState }) {
+  const [tab, setTab] = useState<'feed' | 'rides' | 'roster'>('feed');
+  // Above the tabs: an opening stays under way, whichever is shown.
+  const gate = useGate();
+  const tabs = [
+    { key: 'feed', label: 'Лента' },
+    { key: 'rides', label: 'Выезды', badge: upcomingRides(state.rides).length, plain: true },
+    { key: 'roster', label: 'Состав', badge: team.memberCount ?? 0, plain: true },
+  ] as const;
+  return (
+    <>
+      <Row>
+        <TitleSegs items={tabs} value={tab} onChange={setTab} />
+      </Row>
+      {tab === 'feed' ? <FeedTab {...{ page, team, state, gate }} /> : null}
+      {tab === 'rides' ? (
+        <>
+          <SectionTitle>ВЫЕЗДЫ КЛУБА</SectionTitle>
+          {state.rides.length ? (
+            <Rides page={page} team={team} rides={state.rides} />
+          ) : (
+            <Muted>Выездов пока нет</Muted>
+          )}
+        </>
+      ) : null}
+      {tab === 'roster' ? <RosterTab id={page.id} team={team} standings={state.standings} /> : null}
+    </>
+  );
+}
+
+export function TeamScreen() {
+  const id = useTeamId();
+  const page = useMemo(() => createTeamPage(id), [id]);
+  const state = useStore(page.state);
+  const { team } = state;
+  useScreenFocus(useCallback(() => void page.load(false), [page]));
+
+  function pull() {
+    void page.load(true);
+    return new Promise((resolve) => setTimeout(resolve, PULL_MS));
+  }
+  return (
+    <Screen
+      title={team?.name?.toUpperCase()}
+      fallback="/teams"
+      right={team && <HeaderButtons id={id} team={team} />}
+    >
+      <ScreenScroll onRefresh={pull}>
+        {team ? (
+          <Tabs key={id} page={page} team={team} state={state} />
+        ) : (
+          <ShimmerList count={4} height={90} />
+        )}
+      </ScreenScroll>
+    </Screen>
+  );
+}

@@ -1,0 +1,88 @@
+import { useState } from 'react';
+import { ScrollView } from 'react-native';
+
+import { api } from '@/core/api/client';
+import { type Id, listOf, sameId } from '@/core/api/record';
+import { useFriends } from '@/people/lists';
+import { PersonRow } from '@/people/PersonRow';
+import { type FriendSummary } from '@/people/records';
+import { Button } from '@/ui/controls/Button';
+import { LuxEmpty } from '@/ui/lux';
+import { runAction } from '@/ui/sheets';
+import { Spinner } from '@/ui/Spinner';
+import { Txt } from '@/ui/Txt';
+
+import { Muted } from '../pieces';
+import { type TeamRecord } from '../records';
+import { Sheet } from '../Sheet';
+import { teamPath } from '../team';
+import { GREEN } from '../vocabulary';
+
+type Invitation = 'busy' | 'invited';
+
+type InviteSheetProps = { id: string; team: TeamRecord; visible: boolean; onClose: () => void };
+
+/** Mounted at its first opening. From then on it keeps the friends, and who has been invited. */
+export function InviteSheet({ id, team, visible, onClose }: InviteSheetProps) {
+  const { friends, data, error } = useFriends({ onFocus: false });
+  const [invitations, setInvitations] = useState(new Map<Id, Invitation | null>());
+  const [underWay] = useState(() => new Set<Id>());
+  const mark = (userId: Id, state: Invitation | null) =>
+    setInvitations((now) => new Map(now).set(userId, state));
+
+  async function inviteFriend(userId: Id) {
+    if (underWay.has(userId)) return;
+    underWay.add(userId);
+    mark(userId, 'busy');
+    const isSent = await runAction(() => api.post(teamPath(id, '/invite'), { userId }));
+    mark(userId, isSent ? 'invited' : null);
+    underWay.delete(userId);
+  }
+
+  function standing(friend: FriendSummary) {
+    if (listOf(team.members).some(({ userId }) => sameId(userId, friend.id))) return <Muted>в составе</Muted>;
+    const state = invitations.get(friend.id);
+    return state === 'invited' ? (
+      <Txt kind="caption" color={GREEN}>
+        ✓ приглашён
+      </Txt>
+    ) : (
+      <Button
+        small
+        label="Позвать"
+        spoken={`Пригласить ${friend.name || 'райдера'}`}
+        busy={state === 'busy'}
+        onPress={() => inviteFriend(friend.id)}
+      />
+    );
+  }
+
+  return (
+    <Sheet
+      {...{ visible, onClose }}
+      scroll={false}
+      contentPan={false}
+      title="Позвать в команду"
+      hint="Из ваших друзей в приложении. Приглашение придёт уведомлением — райдер решит сам."
+    >
+      {!data && !error ? (
+        <Spinner style={{ padding: 32 }} />
+      ) : friends.length === 0 ? (
+        <LuxEmpty icon="people-outline" title="Друзей пока нет" sub="Добавьте их в разделе «Друзья и клуб»" />
+      ) : (
+        <ScrollView style={{ maxHeight: 380, marginHorizontal: -14 }}>
+          {friends.map((friend) => (
+            <PersonRow
+              key={friend.id}
+              person={friend}
+              title={friend.name || 'Без имени'}
+              sub={friend.city ?? null}
+              beside={null}
+              actions={standing(friend)}
+            />
+          ))}
+        </ScrollView>
+      )}
+    </Sheet>
+  );
+}

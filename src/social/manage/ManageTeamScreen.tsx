@@ -1,0 +1,82 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import { useGoBack } from '@/core/links/goBack';
+import { ChipRow } from '@/ui/controls/ChipRow';
+import { useLeaveForm } from '@/ui/form';
+import { ShimmerList } from '@/ui/lux';
+import { FadeInUp } from '@/ui/motion/FadeInUp';
+import { Screen, ScreenScroll } from '@/ui/screen';
+
+import { Journal } from './Journal';
+import { PeopleSection } from './PeopleSection';
+import { DangerZone, ProfileSection } from './ProfileSection';
+import { type ManageTab, tabsOf } from './rights';
+import { type Management, useManagement } from './useManagement';
+import { type ProfileForm, useProfileForm } from './useProfileForm';
+import { AddItemSheet } from '../merch/AddItemSheet';
+import { newOrderCount } from '../merch/merch';
+import { MerchDesk } from '../merch/MerchDesk';
+import { type TeamRecord } from '../records';
+import { isOwner, teamRoute, useTeamId } from '../team';
+
+function Tabs({
+  management,
+  team,
+  profile,
+}: {
+  management: Management;
+  team: TeamRecord;
+  profile: ProfileForm;
+}) {
+  const { id, items, orders, reloadMerch } = management;
+  const [chosen, setChosen] = useState<ManageTab | null>(null);
+  const [adding, setAdding] = useState(false);
+  const tabs = tabsOf(team, { requests: management.requests.length, orders: newOrderCount(orders) });
+  const tab = (tabs.find(({ key }) => key === chosen) ?? tabs[0]!).key;
+  return (
+    <>
+      <View style={{ paddingBottom: 6 }}>
+        <ChipRow items={tabs} value={tab} onChange={setChosen} />
+      </View>
+      <ScreenScroll key={tab}>
+        <FadeInUp>
+          {tab === 'profile' && team.perms?.editTeam ? (
+            <ProfileSection logoUrl={team.logoUrl} profile={profile} />
+          ) : null}
+          {tab === 'profile' && isOwner(team) ? <DangerZone id={id} /> : null}
+          {tab === 'people' ? <PeopleSection management={management} team={team} /> : null}
+          {tab === 'merch' ? (
+            <MerchDesk {...{ items, orders }} reload={reloadMerch} onAdd={() => setAdding(true)} />
+          ) : null}
+          {tab === 'money' ? <Journal log={management.log} /> : null}
+        </FadeInUp>
+      </ScreenScroll>
+      {/* Outside the tabs, so that what was entered outlives a look at another one. */}
+      <AddItemSheet teamId={id} visible={adding} onClose={() => setAdding(false)} onAdded={reloadMerch} />
+    </>
+  );
+}
+
+function Manage({ id }: { id: string }) {
+  const management = useManagement(id);
+  const team = management.record.data;
+  const profile = useProfileForm(management);
+  const leave = useLeaveForm(profile.changed, useGoBack(teamRoute(id)));
+  return (
+    <Screen title="Управление" subtitle={team?.name} onBack={leave}>
+      {team ? (
+        <Tabs management={management} team={team} profile={profile} />
+      ) : (
+        <ScreenScroll>
+          <ShimmerList count={5} height={64} />
+        </ScreenScroll>
+      )}
+    </Screen>
+  );
+}
+
+export function ManageTeamScreen() {
+  const id = useTeamId();
+  return <Manage key={id} id={id} />;
+}

@@ -1,0 +1,139 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { apiPath } from '@/core/api/apiPath';
+import { listOf } from '@/core/api/record';
+import { useGoBack } from '@/core/links/goBack';
+import { Button } from '@/ui/controls/Button';
+import { Row } from '@/ui/layout';
+import { ListRow } from '@/ui/ListRow';
+import { LuxButton, ShimmerList } from '@/ui/lux';
+import { Avatar } from '@/ui/media/Avatar';
+import { FadeInUp } from '@/ui/motion/FadeInUp';
+import { Pill } from '@/ui/Pill';
+import { Screen, ScreenList, ScreenScroll } from '@/ui/screen';
+import { useAction } from '@/ui/sheets';
+import { C, readable, T } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { InviteSheet } from './InviteSheet';
+import { leaveTeam } from '../membership';
+import { Chevron, Muted } from '../pieces';
+import { type TeamMember } from '../records';
+import { isOwner, teamRoute, useTeam, useTeamId } from '../team';
+import { membersText, roleColor } from '../vocabulary';
+
+type Line = { member: TeamMember; place: number; isLast: boolean };
+
+/** The rows make one card between them: the list draws only those in sight. */
+function MemberRow({ member: { userId, name, avatarUrl, role, roleTitle, rating }, place, isLast }: Line) {
+  const color = roleColor(role);
+  return (
+    <View style={[styles.row, place === 1 && styles.first, isLast && styles.last]}>
+      <ListRow
+        oneLine
+        left={
+          <Row gap={6}>
+            <Txt kind="caption" color={C.mu2} style={styles.place}>
+              {place}
+            </Txt>
+            <Avatar uri={avatarUrl} name={name} size={40} />
+          </Row>
+        }
+        title={name || 'Без имени'}
+        right={
+          <Row gap={4}>
+            {(rating ?? 0) > 0 ? <Pill small icon="star" color={C.gold} label={String(rating)} /> : null}
+            <Chevron />
+          </Row>
+        }
+        spoken={`Паспорт райдера: ${name || 'участник'}`}
+        onPress={() => router.push(apiPath`/passport/${userId}`)}
+      >
+        <Row wrap gap={6} style={styles.standing}>
+          {color && roleTitle ? (
+            <Txt kind="caption" color={readable(color)}>
+              {roleTitle}
+            </Txt>
+          ) : null}
+          <Muted>{rating ? `рейтинг ${rating}` : 'рейтинга пока нет'}</Muted>
+        </Row>
+      </ListRow>
+    </View>
+  );
+}
+
+const keyOf = ({ member }: Line) => String(member.userId);
+const renderLine = ({ item }: { item: Line }) => <MemberRow {...item} />;
+
+export function TeamRosterScreen() {
+  const id = useTeamId();
+  const { data: team, reload } = useTeam(id);
+  /** Null until the sheet is first opened. */
+  const [inviting, setInviting] = useState<boolean | null>(null);
+  const [leaving, run] = useAction();
+  const goBack = useGoBack(teamRoute(id));
+  const members = listOf(team?.members);
+
+  async function leave() {
+    const confirm = { title: 'Выйти из состава?', confirmLabel: 'Выйти', tone: 'danger' } as const;
+    if (await run(() => leaveTeam(id), { confirm })) goBack();
+  }
+  return (
+    <Screen title="Состав" subtitle={team && membersText(members.length)} onBack={goBack}>
+      {team ? (
+        <FadeInUp delay={40} style={styles.list}>
+          <ScreenList
+            data={members.map((member, i) => ({ member, place: i + 1, isLast: i === members.length - 1 }))}
+            keyExtractor={keyOf}
+            renderItem={renderLine}
+            estimatedItemSize={62}
+            gap={0}
+            onRefresh={reload}
+            ListHeaderComponent={
+              team.perms?.manageRequests ? (
+                <LuxButton
+                  icon="person-add"
+                  label="Позвать своих"
+                  onPress={() => setInviting(true)}
+                  style={styles.invite}
+                />
+              ) : null
+            }
+            ListFooterComponent={
+              team.myRole && !isOwner(team) ? (
+                <Button
+                  look="tinted"
+                  color={C.red}
+                  label="Выйти из состава"
+                  busy={leaving}
+                  onPress={leave}
+                  style={styles.leave}
+                />
+              ) : null
+            }
+          />
+        </FadeInUp>
+      ) : (
+        <ScreenScroll onRefresh={reload}>
+          <ShimmerList count={5} height={62} />
+        </ScreenScroll>
+      )}
+      {team && inviting !== null ? (
+        <InviteSheet id={id} team={team} visible={inviting} onClose={() => setInviting(false)} />
+      ) : null}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  row: { overflow: 'hidden', borderWidth: 1, borderTopWidth: 0, borderColor: C.brd, backgroundColor: C.bg2 },
+  first: { borderTopWidth: 1, borderTopLeftRadius: T.radius.lg, borderTopRightRadius: T.radius.lg },
+  last: { borderBottomLeftRadius: T.radius.lg, borderBottomRightRadius: T.radius.lg },
+  place: { minWidth: 16 },
+  standing: { rowGap: 0 },
+  invite: { marginBottom: 12 },
+  leave: { marginTop: 16 },
+});

@@ -1,0 +1,59 @@
+import { apiPath } from '@/core/api/apiPath';
+import { api, dropCache, outdateCache } from '@/core/api/client';
+import { type Id } from '@/core/api/record';
+import { type TeamRole } from '@/people/records';
+import { openPrompt } from '@/ui/sheets';
+
+import { teamPath } from './team';
+
+// Every change of who belongs to a community goes through here.
+
+/**
+ * A cached record would show the gate and the chat to one who has just left. All communities are dropped: an offer of
+ * ownership does not name its own, and the lists tell of membership too.
+ */
+async function changing<Reply>(write: Promise<Reply>): Promise<Reply> {
+  try {
+    const reply = await write;
+    dropCache('/teams');
+    return reply;
+  } catch (error) {
+    outdateCache('/teams');
+    throw error;
+  }
+}
+
+/** True when the rider is a member now; false when a request waits. */
+export async function joinTeam(id: Id): Promise<boolean> {
+  const reply = await changing(api.post<{ joined?: boolean } | null>(teamPath(id, '/join')));
+  return Boolean(reply?.joined);
+}
+
+export const leaveTeam = (id: Id) => changing(api.post(teamPath(id, '/leave')));
+export const disbandTeam = (id: Id) => changing(api.delete(teamPath(id)));
+
+const memberPath = (id: Id, userId: Id) => apiPath`/teams/${id}/members/${userId}`;
+export const setMemberRole = (id: Id, userId: Id, role: TeamRole) =>
+  changing(api.patch(memberPath(id, userId), { role }));
+export const removeMember = (id: Id, userId: Id) => changing(api.delete(memberPath(id, userId)));
+
+export const offerOwnership = (id: Id, userId: Id) =>
+  changing(api.post(teamPath(id, '/transfer'), { userId }));
+export const answerTransfer = (offerId: Id, accept: boolean) =>
+  changing(api.post(apiPath`/team-transfers/${offerId}/${accept ? 'accept' : 'decline'}`));
+
+/** An invitation and a request to join are answered alike. */
+export const acceptRequest = (requestId: Id) =>
+  changing(api.post(apiPath`/team-requests/${requestId}/accept`));
+export const declineRequest = (requestId: Id, reason?: string | null) =>
+  changing(api.post(apiPath`/team-requests/${requestId}/decline`, reason ? { reason } : {}));
+
+export const askWhyDeclined = (onConfirm: (reason: string | null) => unknown): void =>
+  openPrompt({
+    title: 'Отклонить заявку?',
+    body: 'Причину увидит райдер — так понятнее, чем молчание.',
+    placeholder: 'Например: сейчас не набираем состав',
+    confirmLabel: 'Отклонить',
+    tone: 'danger',
+    onConfirm,
+  });
