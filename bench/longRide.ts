@@ -1,24 +1,16 @@
 // What a ride of ten hours costs the phone's disk: while it is ridden, when it is taken up again, when it is handed on.
-import Module from 'node:module';
-
 import { gpxOf } from '@/geo/gpx';
 import { memoryFiles } from '@/platform/storage/files.memory';
 import { newMeta, ridden } from '@/recording/testing/testRide';
 import type * as Store from '@/recording/trackStore';
 
 import { against } from './fixes';
-import { type Ratio } from './ratio';
+import { type Ratio, standIn } from './ratio';
 
 const LONG = 100_000;
 const SHORT = 1000;
 const FLUSH = 20;
 const SEGMENT = 200;
-
-/** The phone's own packages load on a phone only. */
-function standIn(module: string, exports: object): void {
-  const path = require.resolve(module);
-  require.cache[path] = Object.assign(new Module(path), { exports, loaded: true });
-}
 
 let written = 0;
 const files = memoryFiles();

@@ -3,15 +3,15 @@ import { chromium } from '@playwright/test';
 
 import { type RidePoint } from '@/activity/records';
 import { axisOf, WHOLE_RIDE } from '@/activity/stats/axis';
-import { hrZoneTime } from '@/activity/stats/hrZones';
-import { buildElevChart } from '@/activity/stats/profile';
+import type * as Zones from '@/activity/stats/hrZones';
+import type * as Profile from '@/activity/stats/profile';
 import { deriveStats } from '@/activity/stats/rideStats';
-import { buildColoredRuns } from '@/activity/stats/runs';
+import type * as Runs from '@/activity/stats/runs';
 import { kmSplits } from '@/activity/stats/splits';
 import { haversineM } from '@/geo/distance';
 
 import { against } from './fixes';
-import { type Ratio, timeOf } from './ratio';
+import { type Ratio, standIn, timeOf } from './ratio';
 import { BROWSER_ARGS, findBrowser } from '../scripts/browser';
 import { buildWeb, WEB_ROOT } from '../scripts/webBuild';
 import { startServer } from '../server';
@@ -19,6 +19,13 @@ import { signIn } from '../server/world';
 import { RIDE } from '../server/world/rides/season';
 
 const POINTS = 100_000;
+
+// The theme asks a phone for its appearance. Here each colour is just its name.
+const named = new Proxy({}, { get: (_, name) => name });
+standIn('@/ui/theme', { C: named, HUE: named, tone: (dark: string) => dark });
+const { hrZoneTime } = module.require('@/activity/stats/hrZones') as typeof Zones;
+const { buildElevChart } = module.require('@/activity/stats/profile') as typeof Profile;
+const { buildColoredRuns } = module.require('@/activity/stats/runs') as typeof Runs;
 
 async function figures(): Promise<Ratio> {
   const made = Array.from({ length: POINTS }, (_, i) => ({

@@ -1,3 +1,5 @@
+import Module from 'node:module';
+
 /** A ratio or a count, of one run. Without `atMost` it is printed for what it is, and has no goal. */
 export type Ratio = { name: string; ratio: number; atMost?: number };
 
@@ -13,4 +15,10 @@ export function timeOf(work: () => unknown, runs = 15): number {
       return performance.now() - began;
     }),
   );
+}
+
+/** The phone's own packages load on a phone only. */
+export function standIn(module: string, exports: object): void {
+  const path = require.resolve(module);
+  require.cache[path] = Object.assign(new Module(path), { exports, loaded: true });
 }

@@ -20,7 +20,7 @@ import { ModeChips } from './ModeChips';
 import { PANEL_OVERLAP } from './OutingPanel';
 import { type Looking } from './useLook';
 import { buildMarkers } from '../stats/markers';
-import { buildColoredRuns } from '../stats/runs';
+import { buildColoredRuns, greyBelow } from '../stats/runs';
 import { scaleFor } from '../stats/scales';
 
 const NONE: never[] = [];
@@ -38,7 +38,7 @@ export function OutingMap({ outing, analysis, looking }: OutingMapProps) {
   const { trackMode, view, chartPin, focusBounds } = useStore(looking.look);
   const { top } = useSafeAreaInsets();
   const runs = useMemo(
-    () => buildColoredRuns({ pts: points, trackMode, hrMax, mapWin: view, techByKm, axis }),
+    () => greyBelow(buildColoredRuns({ pts: points, trackMode, hrMax, mapWin: view, techByKm, axis })),
     [points, trackMode, hrMax, view, techByKm, axis],
   );
   const markers = useMemo(() => buildMarkers(points, stats, chartPin), [points, stats, chartPin]);

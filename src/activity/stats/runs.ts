@@ -129,3 +129,10 @@ export function buildColoredRuns(colouring: Colouring): MapLine[] | null {
   endLine();
   return lines;
 }
+
+/** In the order to draw them: on a trail that was ridden twice, the grey lap would cover the one in the window. */
+export const greyBelow = (lines: MapLine[] | null): MapLine[] | null =>
+  lines && [
+    ...lines.filter(({ color }) => color === OUT_OF_WINDOW),
+    ...lines.filter(({ color }) => color !== OUT_OF_WINDOW),
+  ];
