@@ -6,7 +6,10 @@ import { answerStart, button, hold } from './riding';
 import { expect, test } from './walk';
 import { EVENT } from '../server/world/events';
 import { allRides } from '../server/world/rides';
+import { ridden } from '../server/world/rides/ridden';
 import { RIDE } from '../server/world/rides/season';
+import { at } from '../server/world/time';
+import { gpxOf } from '../src/geo/gpx';
 import { playRide } from '../src/platform/location/playRide';
 
 test.slow(); // a map without a graphics card
@@ -182,4 +185,31 @@ test('of two rides at an event, the chosen one leaves it', async ({ page, server
   expect(allRides(server.world).filter(({ eventId }) => eventId === EVENT.friendly.past)).toMatchObject([
     { source: 'IMPORT' },
   ]);
+});
+
+test("an event's page takes a ride from the journal and one from a file", async ({ page, server }) => {
+  await page.goto(`/event/${EVENT.training.past}`);
+  await expect(page.getByText(/^Подойдут файлы GPX/)).toBeVisible();
+  await button(page, 'Привязать поездку из журнала').click();
+  await button(page, /^Привязать поездку \d/).click();
+  await expect(page.getByText('записано приложением')).toBeVisible();
+
+  const evening = ridden({ trail: 'Разведка', legs: 1, kmh: 20 }, at(-16, 19));
+  async function upload(text: string) {
+    await button(page, 'Загрузить трек файлом или по ссылке').click();
+    const choosing = page.waitForEvent('filechooser');
+    await button(page, 'Файл GPX, FIT, KML или TCX').click();
+    await (await choosing).setFiles({ name: 'a.gpx', mimeType: 'text/xml', buffer: Buffer.from(text) });
+  }
+  server.trouble({ path: /import$/, status: 422, body: { error: 'Файл повреждён' }, times: 1 });
+  await upload('<gpx');
+  await button(page, 'Разрешить').click(); // the question about the pulse, asked once
+  await expect(page.getByText('Файл повреждён.')).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await upload(gpxOf('Вечер', evening));
+  await expect(page.getByText('✓ Трек добавлен')).toBeVisible();
+  await button(page, 'Понятно').click();
+
+  await page.getByText('из файла', { exact: true }).click();
+  await expect(page.getByText(/импорт IMPORT/)).toBeVisible();
 });
