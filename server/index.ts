@@ -60,6 +60,7 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
     const [, host, rest = ''] = /^\/(api|fallback|cdn|storage)\/(.*)$/.exec(url) ?? [];
     if (host === 'api' || host === 'fallback') await answer(host, `/${rest}`, request, response);
     else if (host) await sendMedia(rest.split('?')[0]!, request, response);
+    else if (path === '/fly/') await sendMedia('fly/index.html', request, response);
     else if (elsewhere) elsewhere(request, response);
     else if (webRoot) await sendSite(webRoot, path, request, response);
     else response.writeHead(404).end();

@@ -1,5 +1,6 @@
 import { rideBinding } from './activity/binding';
 import { coach } from './activity/coach';
+import { films } from './activity/film';
 import { trackImport } from './activity/import';
 import { outings } from './activity/outings';
 import { season } from './activity/season';
@@ -103,6 +104,7 @@ export const FAMILIES: Family[] = [
   outings,
   rideBinding,
   trackImport,
+  films,
   season,
   // passport
   badges,

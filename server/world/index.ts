@@ -12,6 +12,7 @@ import { seedDevices } from './devices';
 import { seedDocuments } from './documents';
 import { newEvents } from './events';
 import { newFeed } from './feed';
+import { newFilms } from './films';
 import { newBlocks, seedFriendships } from './friends';
 import { newGarage } from './garage';
 import { newLive } from './live';
@@ -53,6 +54,7 @@ export const newWorld = () => ({
   earlierRides: seedEarlierRides(),
   events: newEvents(),
   feed: newFeed(),
+  films: newFilms(),
   friendships: seedFriendships(),
   garage: newGarage(),
   live: newLive(),

@@ -1,0 +1,109 @@
+import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
+import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+import Animated, { type SharedValue, useAnimatedProps, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+
+import { Column, Row } from '@/ui/layout';
+import { SmartImage } from '@/ui/media/SmartImage';
+import { C_DARK, T } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { type Clip, clipOf, dragged, type Grip, readout, sourceLength } from './clip';
+import { type RideMediaItem } from './records';
+
+const HANDLE_W = 26;
+/** How much of a handle lies outside the window. */
+const OVERHANG = 8;
+
+// A text field is the one text that the display thread can change by itself.
+const LiveText = Animated.createAnimatedComponent(TextInput);
+
+/** The frames of a video with the clip's window over them. A drag draws nothing anew: it only moves `clip`. */
+export function TrimBar({ media, clip }: { media: RideMediaItem; clip: SharedValue<Clip> }) {
+  const total = sourceLength(media);
+  const width = useSharedValue(1);
+  const grabbed = useSharedValue(clipOf(media));
+
+  const drag = (grip: Grip) =>
+    Gesture.Pan()
+      .minDistance(1)
+      .onBegin(() => {
+        grabbed.set(clip.get());
+      })
+      .onUpdate(({ translationX }) => {
+        clip.set(dragged(grabbed.get(), grip, (translationX / Math.max(1, width.get())) * total, total));
+      });
+
+  const x = (edge: keyof Clip) => {
+    'worklet';
+    return (clip.get()[edge] / total) * width.get();
+  };
+  const before = useAnimatedStyle(() => ({ left: 0, width: x('start') }));
+  const after = useAnimatedStyle(() => ({ right: 0, width: Math.max(0, width.get() - x('end')) }));
+  const window = useAnimatedStyle(() => ({ left: x('start'), width: Math.max(0, x('end') - x('start')) }));
+  const first = useAnimatedStyle(() => ({ left: x('start') - OVERHANG }));
+  const last = useAnimatedStyle(() => ({ left: x('end') + OVERHANG - HANDLE_W }));
+  const text = useAnimatedProps(() => ({ text: readout(clip.get(), total) }) as TextInputProps);
+
+  return (
+    <Column>
+      <Row>
+        <Txt kind="label" color={C_DARK.mu} lines={1}>
+          ФРАГМЕНТ ДЛЯ ФИЛЬМА
+        </Txt>
+        <LiveText
+          readOnly
+          aria-label="Выбранный фрагмент"
+          allowFontScaling={false}
+          defaultValue={readout(clipOf(media), total)}
+          animatedProps={text}
+          style={styles.readout}
+        />
+      </Row>
+      {/* Away from the edge of the screen, where a drag is the system’s "back". */}
+      <View style={styles.margin}>
+        <View style={styles.bar} onLayout={({ nativeEvent }) => width.set(nativeEvent.layout.width)}>
+          {media.stripUrl ? <SmartImage uri={media.stripUrl} style={styles.frames} /> : null}
+          <Animated.View style={[styles.over, styles.dim, before]} />
+          <Animated.View style={[styles.over, styles.dim, after]} />
+          <GestureDetector gesture={drag('window')}>
+            <Animated.View aria-label="Окно фрагмента" style={[styles.over, styles.window, window]} />
+          </GestureDetector>
+          <GestureDetector gesture={drag('start')}>
+            <Animated.View aria-label="Начало фрагмента" style={[styles.over, styles.handle, first]}>
+              <View style={styles.knob} />
+            </Animated.View>
+          </GestureDetector>
+          <GestureDetector gesture={drag('end')}>
+            <Animated.View aria-label="Конец фрагмента" style={[styles.over, styles.handle, last]}>
+              <View style={styles.knob} />
+            </Animated.View>
+          </GestureDetector>
+        </View>
+      </View>
+      <Txt kind="caption" weight="500" color={C_DARK.mu2}>
+        Плеер повторяет выбранный фрагмент. Тяните края за ручки, середину — чтобы сдвинуть окно.
+      </Txt>
+    </Column>
+  );
+}
+
+const styles = StyleSheet.create({
+  readout: {
+    ...T.text.caption,
+    ...T.text.num,
+    flex: 1,
+    minWidth: 0,
+    padding: 0,
+    textAlign: 'right',
+    color: C_DARK.accTxt,
+    pointerEvents: 'none',
+  },
+  margin: { marginHorizontal: OVERHANG },
+  bar: { height: 56, borderRadius: T.radius.sm, backgroundColor: C_DARK.bg4 },
+  frames: { flex: 1, borderRadius: T.radius.sm },
+  over: { position: 'absolute', top: 0, bottom: 0 },
+  dim: { backgroundColor: 'rgba(12,13,17,0.72)' },
+  window: { borderWidth: 2, borderRadius: T.radius.sm, borderColor: C_DARK.acc },
+  handle: { width: HANDLE_W, alignItems: 'center', justifyContent: 'center' },
+  knob: { width: 4, height: 26, borderRadius: 2, backgroundColor: '#fff', boxShadow: '0 0 3px rgba(0,0,0,0.7)' },
+});

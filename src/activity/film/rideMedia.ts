@@ -1,0 +1,69 @@
+import { api, ApiError } from '@/core/api/client';
+import { type Id } from '@/core/api/record';
+import { sendFiles, UploadError } from '@/core/upload';
+
+import { dayOf, type FilmOwner, itemPath, ownerPath } from './records';
+
+type Exif = Record<string, unknown>;
+export type PickedAsset = { uri: string; type?: string; mimeType?: string | null; exif?: Exif | null };
+
+const ATTEMPTS = 3;
+const PAUSE_MS = 1500;
+const TIMEOUT_MS = 180_000;
+
+const isNumber = (value: unknown): value is number => Number.isFinite(value);
+
+/** When and where it was taken: by these the server finds its place on the route. The time is the camera's, without a zone. */
+export function placeFields(exif?: Exif | null) {
+  const { DateTimeOriginal, DateTime, GPSLatitude, GPSLongitude, GPSLatitudeRef, GPSLongitudeRef } = exif ?? {};
+  const time = /^(\d{4}):(\d\d):(\d\d)[ T](\d\d:\d\d:\d\d)/.exec(String(DateTimeOriginal || DateTime));
+  return {
+    ...(time && { takenAt: `${time[1]}-${time[2]}-${time[3]}T${time[4]}` }),
+    ...(isNumber(GPSLatitude) &&
+      isNumber(GPSLongitude) && {
+        lat: GPSLatitudeRef === 'S' ? -Math.abs(GPSLatitude) : GPSLatitude,
+        lng: GPSLongitudeRef === 'W' ? -Math.abs(GPSLongitude) : GPSLongitude,
+      }),
+  };
+}
+
+function uploadFailure({ message, status, late }: UploadError): UploadError {
+  if (late) return new UploadError('Загрузка не уложилась в 3 минуты');
+  if (!status) return new UploadError('Сеть оборвалась при загрузке');
+  const ours = status === 413 ? 'Файл слишком большой (макс 80 МБ)' : `Ошибка загрузки (${status})`;
+  return new UploadError(message || ours);
+}
+
+type Upload = FilmOwner & { asset: PickedAsset; onProgress?: (fraction: number) => void };
+
+export async function uploadRideMedia({ asset, onProgress, ...owner }: Upload): Promise<unknown> {
+  const [name, type] = asset.type === 'video' ? ['clip.mp4', 'video/mp4'] : ['photo.jpg', 'image/jpeg'];
+  const fields = {
+    file: { uri: asset.uri, name, type: asset.mimeType || type },
+    ...placeFields(asset.exif),
+    day: dayOf(owner),
+  };
+  for (let attempt = 1; ; attempt++) {
+    try {
+      return await sendFiles(`${ownerPath(owner)}/media`, fields, { onProgress, timeoutMs: TIMEOUT_MS, refusal: '' });
+    } catch (error) {
+      if ((error as UploadError).aborted) throw error;
+      if (attempt === ATTEMPTS) throw uploadFailure(error as UploadError);
+      await new Promise((resolve) => setTimeout(resolve, PAUSE_MS));
+    }
+  }
+}
+
+/** `refused` stands in for a reason that the server does not give. */
+const change = (path: string, body: object, refused: string): Promise<unknown> =>
+  api.patch(path, body).catch((error: ApiError) => {
+    throw error.message === 'Ошибка сервера' && error.status !== 403 ? new ApiError(refused, error.status) : error;
+  });
+
+type Item = FilmOwner & { mediaId: Id };
+
+export const trimRideMedia = ({ mediaId, start, dur, ...owner }: Item & { start: number; dur: number }) =>
+  change(`${itemPath(owner, mediaId)}/trim`, { start, dur }, 'Не удалось перерезать клип');
+
+export const setRideMediaCaption = ({ mediaId, caption, ...owner }: Item & { caption: string }) =>
+  change(itemPath(owner, mediaId), { caption }, 'Не удалось сохранить подпись');

@@ -1,0 +1,50 @@
+import { useState } from 'react';
+
+import { api, dropCache } from '@/core/api/client';
+import { listOf } from '@/core/api/record';
+import { useApi } from '@/core/load/useApi';
+import { pickMedia } from '@/media/pick';
+import { openInfo, useAction } from '@/ui/sheets';
+
+import { sendBatch } from './batch';
+import { type FilmOwner, itemPath, readPath, RIDE_MEDIA_MAX, type RideMediaItem } from './records';
+
+/** The photos and videos of a film. */
+export function useFilmMedia(owner: FilmOwner) {
+  const path = readPath(owner, 'media');
+  const list = useApi<RideMediaItem[]>(path, { onFocus: false });
+  const items = listOf(list.data);
+  const [busy, run] = useAction();
+  const [progress, setProgress] = useState('');
+
+  async function add() {
+    const limit = Math.max(1, RIDE_MEDIA_MAX - items.length);
+    const picked = await pickMedia({ videos: true, limit, quality: 0.85, exif: true, maxVideoSec: 30 });
+    if (!picked.length) return;
+    // A picker may hand over more than it was asked for: those count as not loaded.
+    const failures = (await sendBatch(owner, picked.slice(0, limit), setProgress)) + picked.slice(limit).length;
+    setProgress('');
+    await list.reload();
+    if (!failures) return;
+    openInfo({
+      title: `Загружено ${picked.length - failures} из ${picked.length}`,
+      body: `Не удалось загрузить ${failures} файл(ов). Попробуйте ещё раз.`,
+    });
+  }
+
+  async function remove({ id }: RideMediaItem) {
+    await api.delete(itemPath(owner, id));
+    if (path) dropCache(path);
+    list.setData((now) => listOf(now).filter((item) => item.id !== id));
+  }
+
+  return {
+    items,
+    busy,
+    progress,
+    reload: list.reload,
+    add: () => void run(add),
+    // The item stays in sight: that tells of a failure.
+    remove: (item: RideMediaItem) => void run(() => remove(item).catch(() => {})),
+  };
+}

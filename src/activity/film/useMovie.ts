@@ -1,0 +1,76 @@
+import { router } from 'expo-router';
+import { useCallback } from 'react';
+
+import { apiPath } from '@/core/api/apiPath';
+import { api } from '@/core/api/client';
+import { poll } from '@/core/load/polling';
+import { useScreenFocus } from '@/core/load/screenFocus';
+import { useApi } from '@/core/load/useApi';
+import { downloadFile, shareFile } from '@/media/files';
+import { openActions, openConfirm, showToast, useAction } from '@/ui/sheets';
+
+import { dayOf, type FilmOwner, isInWork, ownerPath, readPath, type RideMovie } from './records';
+
+const MOVIE_POLL_MS = 12_000;
+
+async function shareFilm(videoUrl: string): Promise<void> {
+  try {
+    await shareFile(await downloadFile(videoUrl, 'fly-movie.mp4'), { type: 'video/mp4', title: 'Поделиться фильмом' });
+  } catch {
+    showToast({ text: 'Фильм. Не удалось скачать ролик', tone: 'danger' });
+  }
+}
+
+/** A film as the server renders it, and what the rider can ask of it. */
+export function useMovie(owner: FilmOwner) {
+  const { data, reload, setData } = useApi<RideMovie>(readPath(owner, 'movie'), { onFocus: false });
+  const movie = data ?? null;
+  const inWork = isInWork(movie);
+  const [busy, run] = useAction();
+
+  useScreenFocus(
+    useCallback(() => {
+      if (!inWork) return;
+      let rounds = 0; // the first is left out: the state has only just come
+      return poll(
+        () => rounds++ > 0 && reload(),
+        () => MOVIE_POLL_MS,
+      );
+    }, [inWork, reload]),
+  );
+
+  function requestMovie(force?: true) {
+    const path = `${ownerPath(owner)}/movie`;
+    const request = async () => {
+      const answer = await api.post<RideMovie | null>(path, { force, day: dayOf(owner) });
+      setData({ ...movie, ...answer });
+      if (isInWork(answer)) showToast('Соберём 3D-полёт и пришлём уведомление. Ролик также появится в ваших историях.');
+    };
+    return run(request, { phrase: 'поставить фильм в очередь', drop: path });
+  }
+
+  function onMovie() {
+    if (inWork) return showToast('Фильм в работе. Уже создаём — пришлём уведомление, когда будет готов.');
+    if (movie?.status === 'DONE') return router.push(apiPath`/movie?url=${movie.videoUrl ?? ''}`);
+    openActions({
+      title: 'Фильм о поездке',
+      subtitle: 'Соберём ролик 3D-полёта (~1 минута). Пришлём уведомление, ролик опубликуется в ваших историях.',
+      items: [{ label: 'Создать фильм', icon: 'film-outline', onPress: () => requestMovie() }],
+    });
+  }
+
+  const onMovieRedo = () =>
+    void openConfirm({
+      title: 'Создать фильм заново?',
+      body: 'Соберём новый ролик вместо текущего.',
+      confirmLabel: 'Создать заново',
+      onConfirm: () => requestMovie(true),
+    });
+
+  async function shareMovie() {
+    const videoUrl = movie?.videoUrl;
+    if (videoUrl) await run(() => shareFilm(videoUrl));
+  }
+
+  return { movie, busy, onMovie, onMovieRedo, shareMovie };
+}

@@ -1,0 +1,1 @@
+export { FlyScreen as default } from '@/activity/film/FlyScreen';
