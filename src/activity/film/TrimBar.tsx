@@ -1,6 +1,6 @@
 import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
-import Animated, { type SharedValue, useAnimatedProps, useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+import Animated, { type SharedValue, useAnimatedProps, useAnimatedStyle, useDerivedValue, useSharedValue } from 'react-native-reanimated';
 
 import { Column, Row } from '@/ui/layout';
 import { SmartImage } from '@/ui/media/SmartImage';
@@ -33,15 +33,13 @@ export function TrimBar({ media, clip }: { media: RideMediaItem; clip: SharedVal
         clip.set(dragged(grabbed.get(), grip, (translationX / Math.max(1, width.get())) * total, total));
       });
 
-  const x = (edge: keyof Clip) => {
-    'worklet';
-    return (clip.get()[edge] / total) * width.get();
-  };
-  const before = useAnimatedStyle(() => ({ left: 0, width: x('start') }));
-  const after = useAnimatedStyle(() => ({ right: 0, width: Math.max(0, width.get() - x('end')) }));
-  const window = useAnimatedStyle(() => ({ left: x('start'), width: Math.max(0, x('end') - x('start')) }));
-  const first = useAnimatedStyle(() => ({ left: x('start') - OVERHANG }));
-  const last = useAnimatedStyle(() => ({ left: x('end') + OVERHANG - HANDLE_W }));
+  const from = useDerivedValue(() => (clip.get().start / total) * width.get());
+  const to = useDerivedValue(() => (clip.get().end / total) * width.get());
+  const before = useAnimatedStyle(() => ({ left: 0, width: from.get() }));
+  const after = useAnimatedStyle(() => ({ right: 0, width: Math.max(0, width.get() - to.get()) }));
+  const window = useAnimatedStyle(() => ({ left: from.get(), width: Math.max(0, to.get() - from.get()) }));
+  const first = useAnimatedStyle(() => ({ left: from.get() - OVERHANG }));
+  const last = useAnimatedStyle(() => ({ left: to.get() + OVERHANG - HANDLE_W }));
   const text = useAnimatedProps(() => ({ text: readout(clip.get(), total) }) as TextInputProps);
 
   return (
