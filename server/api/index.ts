@@ -44,6 +44,8 @@ import { staff } from './organizer/staff';
 import { startLists } from './organizer/startLists';
 import { waitlist } from './organizer/waitlist';
 import { badges } from './passport/badges';
+import { passport } from './passport/passport';
+import { rating } from './passport/rating';
 import { people } from './people/people';
 import { account } from './profile/account';
 import { consents } from './profile/consents';
@@ -108,6 +110,8 @@ export const FAMILIES: Family[] = [
   season,
   // passport
   badges,
+  passport,
+  rating,
   // events
   events,
   calendar,

@@ -16,6 +16,7 @@ import { newFilms } from './films';
 import { newBlocks, seedFriendships } from './friends';
 import { newGarage } from './garage';
 import { newLive } from './live';
+import { newPassports } from './passports';
 import { newPosts, newStories } from './posts';
 import { newProfile } from './profile';
 import { newProviders } from './providers';
@@ -58,6 +59,7 @@ export const newWorld = () => ({
   friendships: seedFriendships(),
   garage: newGarage(),
   live: newLive(),
+  passports: newPassports(),
   posts: newPosts(),
   profile: newProfile(),
   providers: newProviders(),

@@ -4,7 +4,7 @@ import { clubsOf } from '@server/world/clubs';
 import { detailsOf } from '@server/world/profile';
 import { now } from '@server/world/time';
 
-import { type Ask, type Family, rowOf } from '../ask';
+import { type Ask, type Family, remove, rowOf } from '../ask';
 import { postRecord, storyGroups, visiblePosts } from './records';
 import { ownVehicles } from '../garage/records';
 
@@ -91,6 +91,10 @@ export const feed: Family = {
   'POST /feed/seen': counted,
   'POST /feed/watched': counted,
   'POST /ads/track': counted,
+  'DELETE /follow/:id'({ world, me, params }) {
+    remove(world.feed.follows, ({ from, to }) => from === me.id && String(to) === params.id);
+    return { ok: true };
+  },
   'POST /follow/:id'({ world, me, params }) {
     const { id } = rowOf(world.accounts, params.id);
     const { follows } = world.feed;

@@ -42,7 +42,7 @@ export function countersOf(
     finishes: finishes.length,
     podiums: finishes.filter(({ place }) => place <= 3).length,
     tours: eventsOf(outings, 'TOUR').length,
-    regions: regionsOf(outings).length,
+    regions: regionsOf(world, userId, outings).length,
     friends: friendsOf(world, userId).length,
   };
 }

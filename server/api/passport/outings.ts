@@ -52,8 +52,8 @@ export function regionOf({ rides, event }: Outing): string | null {
   return start ? regionFromCoords(start.lat, start.lng) : (findRegion(event?.city ?? '')?.name ?? null);
 }
 
-export const regionsOf = (outings: Outing[]): string[] => [
-  ...new Set(outings.flatMap((one) => regionOf(one) ?? [])),
+export const regionsOf = ({ passports }: World, userId: number, outings: Outing[]): string[] => [
+  ...new Set([...outings.flatMap((one) => regionOf(one) ?? []), ...(passports.farRegions[userId] ?? [])]),
 ];
 
 /** Each event once, however many days it had. */

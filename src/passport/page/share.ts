@@ -1,0 +1,43 @@
+import { type View } from 'react-native';
+
+import { listOf } from '@/core/api/record';
+import { dotted } from '@/core/text/names';
+import { canShareFiles, shareFile } from '@/media/files';
+import { captureView } from '@/platform/media/captureView';
+import { memberCode } from '@/profile/ostraId';
+import { WEB_ORIGIN } from '@/settings';
+import { shareText } from '@/ui/shareText';
+
+import { type PassportStats } from '../records';
+
+/** "120 км", of those that are not 0. */
+export const counted = (...figures: [value: number | null | undefined, word: string][]): string[] =>
+  figures.flatMap(([value, word]) => (value ? `${value} ${word}` : []));
+
+export const passportText = ({ user, teams, summary, stats }: PassportStats): string =>
+  [
+    `${user?.name || 'Райдер'} · паспорт райдера OSTRA.VELUND`,
+    dotted(user?.city, ...listOf(teams).map(({ name }) => name)),
+    dotted(
+      ...counted([summary?.km, 'км'], [summary?.outings, 'выездов'], [summary?.citiesCount, 'регионов'], [stats?.races, 'гонок']),
+    ),
+    user?.ostraId && `Код райдера: ${memberCode(user.ostraId)} — найдите его в приложении`,
+    WEB_ORIGIN,
+  ]
+    .filter(Boolean)
+    .join('\n');
+
+async function sharePicture(card: View): Promise<boolean> {
+  const picture = await captureView(card, { format: 'png', quality: 1 });
+  if (!(await canShareFiles())) return false;
+  const uri = picture.startsWith('/') ? `file://${picture}` : picture;
+  await shareFile({ uri, name: 'season.png' }, { type: 'image/png', title: 'Визитка сезона' });
+  return true;
+}
+
+/** The season's card as a picture; a text when there is no season to show, or the picture cannot be shared. */
+export async function sharePassport(data: PassportStats, card: View | null): Promise<void> {
+  const hasSeason = data.summary?.km || data.summary?.outings;
+  if (card && hasSeason && (await sharePicture(card).catch(() => false))) return;
+  await shareText(passportText(data));
+}

@@ -1,0 +1,58 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+
+import { listOf, type Sent } from '@/core/api/record';
+import { useApi } from '@/core/load/useApi';
+import { Button } from '@/ui/controls/Button';
+import { HeaderActions } from '@/ui/HeaderActions';
+import { Row } from '@/ui/layout';
+import { Screen } from '@/ui/screen';
+import { Spinner } from '@/ui/Spinner';
+
+import { Riders } from './Riders';
+import { type SeasonLeaderboard, type TeamStanding } from './standings';
+import { Teams } from './Teams';
+
+const SEGMENTS = [
+  ['riders', 'Райдеры'],
+  ['teams', 'Команды'],
+] as const;
+
+/** The season's points for races. A load that fails says nothing: its table is empty, or stays as it was. */
+export function RatingScreen() {
+  const [segment, setSegment] = useState<(typeof SEGMENTS)[number][0]>('riders');
+  const riders = useApi<SeasonLeaderboard>('/rating/leaderboard');
+  const board = riders.data ?? (riders.error ? {} : null);
+  const teams = useApi<Sent<{ standings: TeamStanding[] }>>(board && '/rating/teams');
+  const standings = teams.error ? [] : teams.data && listOf(teams.data.standings);
+  const refresh = async () => void riders.reload().then(teams.reload);
+
+  const pane =
+    segment === 'riders'
+      ? board && <Riders board={board} onRefresh={refresh} />
+      : standings && <Teams standings={standings} onRefresh={refresh} />;
+  return (
+    <Screen title="Рейтинг" right={<HeaderActions />}>
+      <Row style={styles.segments}>
+        {SEGMENTS.map(([key, label]) => (
+          <Button
+            key={key}
+            grow
+            small
+            label={label}
+            spoken={`Зачёт: ${label}`}
+            look={key === segment ? 'tinted' : 'plain'}
+            selected={key === segment}
+            onPress={() => setSegment(key)}
+          />
+        ))}
+      </Row>
+      {pane ?? <Spinner size="large" style={styles.spinner} />}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  segments: { paddingHorizontal: 16, paddingTop: 2, paddingBottom: 8 },
+  spinner: { marginTop: 80 },
+});

@@ -1,0 +1,1 @@
+export { ProAchievementsScreen as default } from '@/passport/achievements/ProAchievementsScreen';

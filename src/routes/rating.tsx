@@ -1,0 +1,1 @@
+export { RatingScreen as default } from '@/passport/rating/RatingScreen';
