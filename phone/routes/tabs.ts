@@ -23,6 +23,4 @@ openRoutes({
     },
     { url: '/garage?add=1', steps: [{ press: 'Выбрать дату' }, { see: 'Выберите год' }] },
   ],
-
-  '/activity': {},
 });

@@ -76,6 +76,7 @@ import { clubSeason } from './social/clubSeason';
 import { membership } from './social/membership';
 import { merch } from './social/merch';
 import { rental } from './social/rental';
+import { friendship } from './social/friendship';
 import { spots } from './trails/spots';
 import { communityTracks } from './trails/tracks';
 
@@ -108,6 +109,8 @@ export const FAMILIES: Family[] = [
   trackImport,
   films,
   season,
+  // social
+  friendship,
   // passport
   badges,
   passport,

@@ -87,7 +87,7 @@ test.each([
   [4800, 2402],
   [5000, 1669],
 ])('of %i points with one break the flight gets %i', (length, kept) => {
-  const points = Array.from({ length }, (_, i) => ({ lat: 55.123456, lng: i, ele: 1.5, hr: 90, brk: i === 7 ? 'pause' : null }));
+  const points = Array.from({ length }, (_, i) => ({ lat: 55.123456, lng: i, ele: 1.5, hr: 90, brk: i === 7 ? ('pause' as const) : null }));
   const flown = flyPoints(points);
   expect(flown).toHaveLength(kept);
   expect(flown.at(-1)).toEqual({ lat: 55.12346, lng: length - 1, ele: 2 });

@@ -86,6 +86,7 @@ function Outing({ outing, day, wantsShare }: ReturnType<typeof readLink>) {
               record={shown}
               analysis={analysis}
               looking={looking}
+              film={sheets.film}
               reload={reload}
             />
           </OutingPanel>

@@ -9,9 +9,11 @@ import { Txt } from '@/ui/Txt';
 
 import { RideEventBlock } from '../../binding/RideEventBlock';
 import { RideHoursReminder } from '../../binding/RideHoursReminder';
+import { RideMovieCard } from '../../film/RideMovieCard';
 import { type OutingRecord, type OutingRef } from '../../records';
 import { type Analysis } from '../analysis';
 import RideScoreCard from '../score/RideScoreCard';
+import { type Sheets } from '../sheets/useSheets';
 import { type Looking } from '../useLook';
 import { outingType, tilesOf } from '../words';
 import { ElevationSection } from './ElevationSection';
@@ -23,10 +25,11 @@ type OutingDetailsProps = {
   record: OutingRecord;
   analysis: Analysis;
   looking: Looking;
+  film: Sheets['film'];
   reload: () => void;
 };
 
-export function OutingDetails({ outing, record, analysis, looking, reload }: OutingDetailsProps) {
+export function OutingDetails({ outing, record, analysis, looking, film, reload }: OutingDetailsProps) {
   const { stats, elevChart } = analysis;
   const { communityTrackId } = record;
   const isRace = outingType(record) === 'RACE';
@@ -56,6 +59,7 @@ export function OutingDetails({ outing, record, analysis, looking, reload }: Out
       ) : null}
       <PulseSection record={record} analysis={analysis} />
       <Score record={record} looking={looking} />
+      {analysis.hasTrack ? <RideMovieCard {...outing} {...film} /> : null}
       {communityTrackId ? (
         <Panel flush>
           <ListRow

@@ -99,7 +99,7 @@ function useIsMounted(): () => boolean {
 }
 
 function ShareRows({ outing, record, analysis: { stats, hasTrack }, sheets }: OutingSheetsProps) {
-  const { fromSheet, makeCard } = sheets;
+  const { fromSheet, makeCard, shareMovie } = sheets;
   return (
     <>
       <SheetRow
@@ -109,6 +109,7 @@ function ShareRows({ outing, record, analysis: { stats, hasTrack }, sheets }: Ou
         disabled={!hasTrack}
         onPress={fromSheet(() => makeCard(() => shareCard(record, stats)))}
       />
+      {shareMovie ? <SheetRow icon="film-outline" label="Фильм о поездке" sub="Готовый ролик 3D-полёта" onPress={fromSheet(shareMovie)} /> : null}
       <SheetRow
         last
         icon="chatbubble-ellipses-outline"

@@ -1,0 +1,172 @@
+import { type Page } from '@playwright/test';
+
+import { handOf } from './hand';
+import { button } from './riding';
+import { expect, test } from './walk';
+import { RIDE } from '../server/world/rides/season';
+import { at } from '../server/world/time';
+import { gpxOf } from '../src/geo/gpx';
+
+/** Six kilometres to the north. */
+const pointsFrom = (start: string) =>
+  Array.from({ length: 60 }, (_, i) => ({
+    ...{ lat: 55.1 + i / 1000, lng: 59.8, ele: 400 },
+    t: new Date(Date.parse(start) + i * 15_000).toISOString(),
+  }));
+
+async function pick(page: Page, name: string, files: Parameters<Page['setInputFiles']>[1]) {
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, name).click();
+  await (await chooser).setFiles(files);
+}
+
+const gpxFile = (text: string) => ({ name: 'ride.gpx', mimeType: 'text/xml', buffer: Buffer.from(text) });
+const rows = (page: Page) => page.getByRole('button', { name: / км · \d+[чм]|без трека/ });
+
+test('the season: more rows, a month, a badge, and loads that fail', async ({ page, server }) => {
+  let mended = server.trouble({ path: '/profile/activity', status: 500 });
+  await page.goto('/activity');
+  await expect(page.getByText('Не удалось загрузить активность')).toBeVisible();
+  mended();
+  await button(page, 'Повторить загрузку').click();
+  await button(page, 'Всё время').click();
+  await expect(page.getByText(/^Все выезды · \d+/)).toBeVisible();
+  await expect(rows(page)).toHaveCount(10);
+  await button(page, /^Показать ещё/).click();
+  await expect(button(page, /Первый выезд в лес/)).toBeVisible();
+
+  await button(page, /: 1 выезд$/).click();
+  await expect(rows(page)).toHaveCount(1);
+  await button(page, /: 0 выездов$/).click();
+  await expect(page.getByText('Выездов не было')).toBeVisible();
+  await button(page, 'Сбросить фильтр по дате').click();
+  await expect(rows(page)).toHaveCount(10);
+
+  mended = server.trouble({ path: '/profile/activity', status: 500 });
+  await button(page, /^Сезон /).click();
+  await expect(page.getByText(/^Сервер не ответил/)).toBeVisible();
+  await expect(rows(page)).toHaveCount(10);
+  mended();
+
+  await button(page, 'Значок Первый след').click();
+  await expect(page.getByText(/^Получен \d/)).toBeVisible();
+});
+
+test('a file becomes a ride, and the ride goes to its event', async ({ page, server }) => {
+  await page.goto('/activity');
+  await pick(page, 'Загрузить поездку из файла', gpxFile('привет'));
+  await button(page, /^Не сохранять/).click();
+  await expect(page.getByText(/^В файле нет трека/)).toBeVisible();
+
+  await pick(page, 'Загрузить поездку из файла', gpxFile(gpxOf('Вечер', pointsFrom(at(-9, 19)))));
+  await expect(page.getByText('60 точек · 6.6 км')).toBeVisible();
+  await page.waitForTimeout(600);
+  await button(page, 'Открыть поездку').click();
+  await button(page, 'Привязать').click();
+  await expect(page).toHaveURL(/\/outing\?rideId=import-/);
+  expect(server.world.rides).toMatchObject([{ eventId: '207' }]);
+});
+
+test.describe('for a rider without rides', () => {
+  test.use({ as: '+79000000040' });
+
+  test('a waiting ride goes out and earns a badge; a refused one stays on the phone', async ({ page, server }) => {
+    const mended = server.trouble({ method: 'POST', path: '/rides', cut: 'before' });
+    await page.goto('/activity');
+    await expect(page.getByText(/^Первый значок/)).toBeVisible();
+    const tracks = [
+      { id: 'waits', folder: 'pending', points: pointsFrom(at(0, 0)) },
+      { id: 'was refused', folder: 'failed', lastStatus: 200, points: pointsFrom(at(-1)).slice(0, 1) },
+    ];
+    await page.evaluate(async (all) => {
+      const opening = indexedDB.open('ostra-documents');
+      await new Promise((opened) => (opening.onsuccess = opened));
+      const writing = opening.result.transaction('files', 'readwrite');
+      for (const { folder, ...track } of all) {
+        writing.objectStore('files').put(JSON.stringify(track), `tracks/${folder}/${track.id}.json`);
+      }
+      await new Promise((written) => (writing.oncomplete = written));
+    }, tracks);
+    await page.reload();
+
+    await expect(page.getByText('1 поездка ждёт отправки')).toBeVisible();
+    await button(page, 'Отправить поездки сейчас').click();
+    await expect(page.getByText(/^Пока не получилось/)).toBeVisible();
+    await expect.poll(() => server.seen.some(({ path }) => path.endsWith('/achievements/new'))).toBe(true);
+    mended();
+    await button(page, 'Отправить поездки сейчас').click();
+    await expect(page.getByText('Поездка отправлена.')).toBeVisible();
+    await expect(button(page, /Поездка.*6\.6 км/)).toBeVisible();
+
+    await button(page, 'Записи, которые сервер не принял').click();
+    await button(page, /^Отправить ещё раз/).click();
+    await expect(page.getByText(/^Сервер снова не принял запись/)).toBeVisible();
+    await button(page, 'Записи, которые сервер не принял').click();
+    const download = page.waitForEvent('download');
+    await button(page, /^Сохранить файлом GPX/).click();
+    expect((await download).suggestedFilename()).toBe('track-was_refused.gpx');
+    await button(page, 'Записи, которые сервер не принял').click();
+    await button(page, /^Удалить с телефона/).click();
+    await button(page, /^Удалить$/).click();
+    await expect(page.getByText('1 запись не принята сервером')).toBeHidden();
+
+    await page.reload();
+    await expect(page.getByText('Новое достижение')).toBeVisible();
+    await button(page, 'Понятно').click();
+    await expect.poll(() => server.world.awards.get(40)?.get('rides-steel')?.seen).toBe(true);
+  });
+});
+
+test('a film gets a photo and a cut clip, is rendered, shared and watched', async ({ page, server }) => {
+  test.slow(); // a map without a graphics card
+  const { films } = server.world;
+  await page.goto(`/outing?rideId=${RIDE.full}`);
+  await pick(page, 'Добавить фото и видео в фильм', ['server/media/seed/wood.jpg', 'server/media/seed/clip.mp4']);
+  await expect(page.getByText(/^5 из 10 · коснитесь/)).toBeVisible();
+  await button(page, 'Убрать из фильма').click();
+  await expect(page.getByText(/^4 из 10 · коснитесь/)).toBeVisible();
+
+  await button(page, 'Видео 2').click();
+  await expect(page.getByLabel('Выбранный фрагмент')).toHaveValue('3.0 с · 1.0–4.0 из 6 с');
+  await page.getByLabel('Конец фрагмента').hover();
+  const hand = await handOf(page, 'finger');
+  await hand.down(page.getByLabel('Конец фрагмента'));
+  await hand.drag(-150);
+  await hand.up();
+  await expect(page.getByLabel('Выбранный фрагмент')).toHaveValue('2.0 с · 1.0–3.0 из 6 с');
+  await page.getByLabel('Подпись в фильме').fill(' Тот самый брод ');
+  server.trouble({ method: 'PATCH', status: 400, times: 1 });
+  await button(page, 'Готово').click();
+  await expect(page.getByText('Не удалось сохранить вставку: не удалось перерезать клип.')).toBeVisible();
+  await button(page, 'Готово').click();
+  await expect(page.getByText('Вставка в фильм')).toBeHidden();
+  expect(films.items[1]).toMatchObject({ clipStart: 1, clipDur: 2, caption: 'Тот самый брод' });
+
+  await button(page, 'Создать фильм о поездке').click();
+  await button(page, /^Создать фильм$/).click();
+  await expect(page.getByText(/^Позиция в очереди: 1/)).toBeVisible();
+  films.orders.at(-1)!.orderedAt = 0;
+  await expect(button(page, 'Смотреть фильм')).toBeVisible({ timeout: 30_000 });
+
+  await button(page, 'Поделиться').click();
+  const download = page.waitForEvent('download');
+  await button(page, /^Фильм о поездке/).click();
+  expect((await download).suggestedFilename()).toBe('fly-movie.mp4');
+  await button(page, 'Смотреть фильм').click();
+  await expect(page.locator('video')).toHaveAttribute('src', /clip\.mp4/);
+});
+
+test('the fly-over is handed its track, and only its own page can close it', async ({ page }) => {
+  await page.goto(`/fly?rideId=${RIDE.full}`);
+  const scene = page.frameLocator('iframe');
+  await expect(scene.getByRole('heading')).toHaveText('По гребню до обеда');
+  await page.evaluate(() => postMessage('{"type":"close"}'));
+  await expect(scene.getByText(/^Высота \d+ м/)).toBeVisible();
+  await expect(page).toHaveURL(/\/fly/);
+  await scene.getByText('Закрыть').click();
+  await expect(page).not.toHaveURL(/\/fly/);
+
+  await page.route('**/fly/', (route) => route.abort());
+  await page.goto(`/fly?rideId=${RIDE.full}`);
+  await expect(page.getByText('Не удалось открыть 3D-полёт. Проверьте интернет.')).toBeVisible();
+});
