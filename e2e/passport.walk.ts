@@ -32,7 +32,11 @@ test('the own passport gets an achievement, and is shared as a picture', async (
   await expect(page).toHaveURL(/\/garage\/\d+/);
 });
 
-test('a scanned rider is asked, accepts, is followed, removed and blocked', async ({ page, pageOf, server }) => {
+test('a scanned rider is asked, accepts, is followed, removed and blocked', async ({
+  page,
+  pageOf,
+  server,
+}) => {
   await page.goto('/passport/7?add=1');
   await expect(page.getByText('Добавить Руслан Галеев в друзья?')).toBeVisible();
   await page.getByRole('dialog').getByRole('button', { name: 'В друзья' }).click();

@@ -55,7 +55,7 @@ test('the season: more rows, a month, a badge, and loads that fail', async ({ pa
 test('a file becomes a ride, and the ride goes to its event', async ({ page, server }) => {
   await page.goto('/activity');
   await pick(page, 'Загрузить поездку из файла', gpxFile('привет'));
-  await button(page, /^Не сохранять/).click();
+  await button(page, 'Без пульса').click();
   await expect(page.getByText(/^В файле нет трека/)).toBeVisible();
 
   await pick(page, 'Загрузить поездку из файла', gpxFile(gpxOf('Вечер', pointsFrom(at(-9, 19)))));
@@ -70,7 +70,10 @@ test('a file becomes a ride, and the ride goes to its event', async ({ page, ser
 test.describe('for a rider without rides', () => {
   test.use({ as: '+79000000040' });
 
-  test('a waiting ride goes out and earns a badge; a refused one stays on the phone', async ({ page, server }) => {
+  test('a waiting ride goes out and earns a badge; a refused one stays on the phone', async ({
+    page,
+    server,
+  }) => {
     const mended = server.trouble({ method: 'POST', path: '/rides', cut: 'before' });
     await page.goto('/activity');
     await expect(page.getByText(/^Первый значок/)).toBeVisible();
@@ -121,7 +124,10 @@ test('a film gets a photo and a cut clip, is rendered, shared and watched', asyn
   test.slow(); // a map without a graphics card
   const { films } = server.world;
   await page.goto(`/outing?rideId=${RIDE.full}`);
-  await pick(page, 'Добавить фото и видео в фильм', ['server/media/seed/wood.jpg', 'server/media/seed/clip.mp4']);
+  await pick(page, 'Добавить фото и видео в фильм', [
+    'server/media/seed/wood.jpg',
+    'server/media/seed/clip.mp4',
+  ]);
   await expect(page.getByText(/^5 из 10 · коснитесь/)).toBeVisible();
   await button(page, 'Убрать из фильма').click();
   await expect(page.getByText(/^4 из 10 · коснитесь/)).toBeVisible();

@@ -10,6 +10,17 @@ openRoutes({
     {
       url: `/outing?rideId=${RIDE.full}`,
       steps: [
+        { press: 'Видео 2' },
+        { type: 'Брод', into: 'Подпись в фильме' },
+        { press: 'Готово' },
+        { press: 'Создать фильм о поездке' },
+        { press: 'Создать фильм' },
+        { see: /^Позиция в очереди/ },
+      ],
+    },
+    {
+      url: `/outing?rideId=${RIDE.full}`,
+      steps: [
         { press: 'Показать: Пульс' },
         { press: /^3-й километр/ },
         { see: 'весь трек' },

@@ -26,8 +26,14 @@ openRoutes({
   ],
   '/movie': [{ url: '/movie?url=https%3A%2F%2Fcdn.ostra.example%2Ffilm.mp4' }, {}],
   '/passport/[id]': [
-    { url: '/passport/me', steps: [{ press: 'Выезды' }, { press: 'Мотопарк' }, { see: 'Наработка и обслуживание' }] },
-    { url: '/passport/7?add=1', steps: [{ see: /^Добавить Руслан/ }, { press: 'В друзья' }, { see: 'Заявка' }] },
+    {
+      url: '/passport/me',
+      steps: [{ press: 'Выезды' }, { press: 'Мотопарк' }, { see: 'Наработка и обслуживание' }],
+    },
+    {
+      url: '/passport/7?add=1',
+      steps: [{ see: /^Добавить Руслан/ }, { press: 'В друзья' }, { see: 'Заявка' }],
+    },
     { url: '/passport/2', steps: [{ press: /^Ещё: пожаловаться/ }, { see: 'Заблокировать' }] },
     { url: '/passport/9', steps: [{ see: 'Профиль скрыт настройками приватности' }] },
   ],

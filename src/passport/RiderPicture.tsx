@@ -5,7 +5,15 @@ import { Avatar, AVA_RADIUS } from '@/ui/media/Avatar';
 import { C } from '@/ui/theme';
 
 /** A rider's picture; without one, two initials on a tint. */
-export function RiderPicture({ uri, name, size }: { uri?: string | null; name?: string | null; size: number }) {
+export function RiderPicture({
+  uri,
+  name,
+  size,
+}: {
+  uri?: string | null;
+  name?: string | null;
+  size: number;
+}) {
   if (uri) return <Avatar uri={uri} size={size} />;
   return (
     <View style={[styles.tint, { width: size, height: size, borderRadius: AVA_RADIUS(size) }]}>

@@ -3,7 +3,15 @@ import { RU_MAP } from '@/geo/regions/countryMap';
 import { WEB_ORIGIN } from '@/settings';
 
 import { listToSave } from './achievements/entries';
-import { factsLine, type Figure, reachItems, regionLine, seasonTiles, sportChips, vehicleLine } from './page/figures';
+import {
+  factsLine,
+  type Figure,
+  reachItems,
+  regionLine,
+  seasonTiles,
+  sportChips,
+  vehicleLine,
+} from './page/figures';
 import { loadPassport } from './page/loadPassport';
 import { passportText } from './page/share';
 import { podiumOf, teamLine } from './rating/standings';
@@ -13,14 +21,26 @@ const said = (figures: Figure[]) => figures.map(({ sign = '', value, label }) =>
 
 describe('a passport', () => {
   const busy = {
-    summary: { km: 120.5, hours: 9, outings: 21, podiums: 2, citiesCount: 1, reach90: { followers: 1, views: 0 } },
+    summary: {
+      km: 120.5,
+      hours: 9,
+      outings: 21,
+      podiums: 2,
+      citiesCount: 1,
+      reach90: { followers: 1, views: 0 },
+    },
     stats: { races: 22, racesFinished: 3, tours: 1, rating: 0 },
     user: { name: 'Артём', rating: 50, ostraId: 'os10137' },
     teams: [{ name: 'Таганай' }],
   };
 
   test('tells only the figures that are not 0, and four of them large', () => {
-    expect(said(seasonTiles(busy))).toEqual(['120.5 км за всё время', '9 часов в седле', '21 выезд', '22 гонки']);
+    expect(said(seasonTiles(busy))).toEqual([
+      '120.5 км за всё время',
+      '9 часов в седле',
+      '21 выезд',
+      '22 гонки',
+    ]);
     expect(said(sportChips(busy))).toEqual(['22 гонки · 3 финиш.', '2 подиума', '1 тур']);
     expect(said(reachItems(busy))).toEqual(['+1 подписчик']);
     expect(factsLine(busy)).toBe('120.5 км  ·  1 регион');
@@ -48,7 +68,13 @@ describe('a passport', () => {
       if (path.endsWith('mutual-friends')) return { count: 0, mutual: [1, 2, 3] };
       throw new ApiError(message);
     });
-    expect(await loadPassport('8')).toEqual({ stats: null, hidden, posts: { total: 0, posts: [] }, status: 'NONE', mutual: 3 });
+    expect(await loadPassport('8')).toEqual({
+      stats: null,
+      hidden,
+      posts: { total: 0, posts: [] },
+      status: 'NONE',
+      mutual: 3,
+    });
   });
 });
 
@@ -68,7 +94,11 @@ describe('the map of regions', () => {
   });
 
   test('fits its box, with the west on the left and the north above', () => {
-    const pointsOf = (d: string) => d.slice(1, -1).split('L').map((point) => point.split(' ').map(Number));
+    const pointsOf = (d: string) =>
+      d
+        .slice(1, -1)
+        .split('L')
+        .map((point) => point.split(' ').map(Number));
     const first = (name: string) => pointsOf(REGION_SHAPES.find(({ n }) => n === name)!.d)[0]!;
     const outside = REGION_SHAPES.flatMap(({ d }) => pointsOf(d)).filter(
       ([x, y]) => !(x! >= 0 && x! <= MAP_BOX.width && y! >= 0 && y! <= MAP_BOX.height),
@@ -81,7 +111,11 @@ describe('the map of regions', () => {
 
 test('a podium has its winner in the middle, and a team its stages', () => {
   const leaders = [1, 2, 3, 4].map((place) => ({ id: place, place }));
-  expect([1, 2, 4].map((n) => podiumOf(leaders.slice(0, n)).map(({ place }) => place))).toEqual([[1], [2, 1], [2, 1, 3]]);
+  expect([1, 2, 4].map((n) => podiumOf(leaders.slice(0, n)).map(({ place }) => place))).toEqual([
+    [1],
+    [2, 1],
+    [2, 1, 3],
+  ]);
   expect([1, 3].map((events) => teamLine({ teamId: 1, rank: 1, name: '', riders: 4, events }))).toEqual([
     '4 в зачёте · 1 этап',
     '4 в зачёте · 3 этапов',
@@ -89,5 +123,7 @@ test('a podium has its winner in the middle, and a team its stages', () => {
 });
 
 test('an achievement without a title is not saved', () => {
-  expect(listToSave([{ title: ' Чемпион ' }, { title: ' ', desc: 'было дело' }])).toEqual([{ title: 'Чемпион', desc: '' }]);
+  expect(listToSave([{ title: ' Чемпион ' }, { title: ' ', desc: 'было дело' }])).toEqual([
+    { title: 'Чемпион', desc: '' },
+  ]);
 });

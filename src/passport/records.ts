@@ -32,7 +32,9 @@ export type PassportSummary = Sent<{
   reach90: Sent<Record<'views' | 'followers' | 'outings' | 'posts', number>>;
 }>;
 
-export type Participation = Sent<Record<'races' | 'racesFinished' | 'trainings' | 'tours' | 'rating', number>>;
+export type Participation = Sent<
+  Record<'races' | 'racesFinished' | 'trainings' | 'tours' | 'rating', number>
+>;
 
 export type PassportTeam = Sent<{ id: Id; name: string; isPrimary: boolean }>;
 

@@ -3,8 +3,8 @@ import { type FilmItem } from '@server/world/films';
 import { CLIP, mediaUrl } from '@server/world/media';
 
 import { type Ask, type Family, keepUpload, Refusal, remove, rowOf } from '../ask';
-import { eventOf } from '../events/records';
 import { rideOf } from './records';
+import { eventOf } from '../events/records';
 
 // Nothing is rendered here: a film waits, takes its time, and turns out to be the seed's clip.
 const QUEUED_MS = 5000;
@@ -13,7 +13,9 @@ const RENDERING_MS = 25_000;
 function movieAfter(waitedMs: number): RideMovie {
   if (waitedMs < QUEUED_MS) return { status: 'QUEUED', queuePosition: 1, etaMin: 1 };
   const progress = Math.floor(((waitedMs - QUEUED_MS) / RENDERING_MS) * 100);
-  return progress < 100 ? { status: 'RENDERING', progress, etaMin: 1 } : { status: 'DONE', videoUrl: CLIP.url };
+  return progress < 100
+    ? { status: 'RENDERING', progress, etaMin: 1 }
+    : { status: 'DONE', videoUrl: CLIP.url };
 }
 
 /** A video's length, as the head of an MP4 tells it. */
@@ -55,7 +57,13 @@ function filmsOf(base: string, subject: (ask: Ask) => string): Family {
       if (itemsOf(ask).length >= RIDE_MEDIA_MAX) throw new Refusal(400, 'В фильме уже десять вставок');
       const { path, type, bytes } = await keepUpload(ask, 'file');
       const url = mediaUrl(path);
-      const item: FilmItem = { ...filmOf(ask), id: ++ask.world.films.lastId, kind: 'PHOTO', url, takenAt: ask.body.takenAt };
+      const item: FilmItem = {
+        ...filmOf(ask),
+        id: ++ask.world.films.lastId,
+        kind: 'PHOTO',
+        url,
+        takenAt: ask.body.takenAt,
+      };
       if (type.startsWith('video/')) {
         const srcDur = secondsOf(bytes);
         const clip = { srcUrl: url, srcDur, clipStart: 0, clipDur: Math.min(5, srcDur) };
@@ -64,7 +72,8 @@ function filmsOf(base: string, subject: (ask: Ask) => string): Family {
       ask.world.films.items.push(item);
       return recordOf(item);
     },
-    [`PATCH ${base}/media/:mediaId`]: (ask) => recordOf(Object.assign(itemOf(ask), { caption: ask.body.caption })),
+    [`PATCH ${base}/media/:mediaId`]: (ask) =>
+      recordOf(Object.assign(itemOf(ask), { caption: ask.body.caption })),
     [`PATCH ${base}/media/:mediaId/trim`]: (ask) =>
       recordOf(Object.assign(itemOf(ask), { clipStart: ask.body.start, clipDur: ask.body.dur })),
     [`DELETE ${base}/media/:mediaId`](ask) {

@@ -11,12 +11,16 @@ const pointsFor = (place: number) => [100, 85, 75][place - 1] ?? Math.max(10, 85
 export function finishesOf(world: World, event: EventRow): Finish[] {
   if (event.type !== 'RACE' || event.status !== 'FINISHED') return [];
   const eventId = String(event.id);
-  return standingsOf(world, raceDay(eventId, event.durationDays ?? 1)).flatMap(({ registration, place, effectiveSec }) =>
-    place ? { userId: registration.userId, eventId, place, seconds: effectiveSec!, points: pointsFor(place) } : [],
+  return standingsOf(world, raceDay(eventId, event.durationDays ?? 1)).flatMap(
+    ({ registration, place, effectiveSec }) =>
+      place
+        ? { userId: registration.userId, eventId, place, seconds: effectiveSec!, points: pointsFor(place) }
+        : [],
   );
 }
 
-export const allFinishes = (world: World): Finish[] => world.events.rows.flatMap((event) => finishesOf(world, event));
+export const allFinishes = (world: World): Finish[] =>
+  world.events.rows.flatMap((event) => finishesOf(world, event));
 
 export const finishOf = (world: World, event: EventRow | undefined, userId: number): Finish | undefined =>
   event && finishesOf(world, event).find((finish) => finish.userId === userId);

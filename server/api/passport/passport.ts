@@ -1,6 +1,11 @@
 import { dueInfo, OVERDUE } from '@/garage/due';
 import { motoName } from '@/garage/vehicles';
-import { type PassportOuting, type PassportPosts, type PassportStats, type PassportVehicle } from '@/passport/records';
+import {
+  type PassportOuting,
+  type PassportPosts,
+  type PassportStats,
+  type PassportVehicle,
+} from '@/passport/records';
 import { type World } from '@server/world';
 import { type Account } from '@server/world/accounts';
 import { clubsOf } from '@server/world/clubs';
@@ -10,12 +15,12 @@ import { detailsOf } from '@server/world/profile';
 import { at } from '@server/world/time';
 
 import { type Ask, type Family, Refusal, rowOf } from '../ask';
-import { postRecord, visiblePosts } from '../feed/records';
-import { entriesOf, worksOf } from '../garage/records';
-import { readinessOf } from '../people/records';
 import { badgesOf, countersOf } from './badges';
 import { eventsOf, type Outing, outingsOf, regionOf, regionsOf } from './outings';
 import { ratingOf } from './rating';
+import { postRecord, visiblePosts } from '../feed/records';
+import { entriesOf, worksOf } from '../garage/records';
+import { readinessOf } from '../people/records';
 
 const riderOf = ({ world, me, params }: Ask) =>
   !params.id || params.id === 'me' ? me : rowOf(world.accounts, params.id, 'Райдер не найден');
@@ -36,7 +41,13 @@ const vehiclesOf = ({ garage }: World, userId: number): PassportVehicle[] =>
       const works = worksOf(garage, vehicle);
       const overdue = works.filter((work) => dueInfo(work)?.rank === OVERDUE).length;
       return {
-        ...{ id: vehicle.id, name: motoName(vehicle), year: vehicle.year, motoHours: hoursOf(vehicle), overdue },
+        ...{
+          id: vehicle.id,
+          name: motoName(vehicle),
+          year: vehicle.year,
+          motoHours: hoursOf(vehicle),
+          overdue,
+        },
         lastService: entriesOf(garage, vehicle)[0]?.date,
         health: overdue ? 'attention' : works.length ? 'ok' : null,
       };
@@ -77,7 +88,15 @@ function statsOf(ask: Ask): PassportStats {
   return {
     user: { name, avatarUrl, city, ostraId, number: preferredNumber },
     summary: {
-      ...{ km, hours, podiums, cities, citiesCount: cities.length, outings: rows.length, posts: posts.length },
+      ...{
+        km,
+        hours,
+        podiums,
+        cities,
+        citiesCount: cities.length,
+        outings: rows.length,
+        posts: posts.length,
+      },
       tracksPublished: world.trails.tracks.filter(({ authorId }) => authorId === id).length,
       reach90: {
         followers: followers.length,

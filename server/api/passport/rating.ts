@@ -16,7 +16,11 @@ export const ratingOf = (world: World, userId: number): number =>
 export const rating: Family = {
   'GET /rating/leaderboard'({ world, me }): SeasonLeaderboard {
     const leaders = ridersOf(allFinishes(world))
-      .map((id) => ({ ...personOf(world, id), team: clubsOf(world, id)[0]?.name, rating: ratingOf(world, id) }))
+      .map((id) => ({
+        ...personOf(world, id),
+        team: clubsOf(world, id)[0]?.name,
+        rating: ratingOf(world, id),
+      }))
       .sort((a, b) => b.rating - a.rating)
       .map((leader, i) => ({ ...leader, place: i + 1, me: leader.id === me.id }));
     const mine = leaders.find((leader) => leader.me);
@@ -27,7 +31,15 @@ export const rating: Family = {
       .map(({ id, name, logoUrl, city, members }) => {
         const own = allFinishes(world).filter(({ userId }) => members[userId]);
         const events = new Set(own.map(({ eventId }) => eventId)).size;
-        return { teamId: id, name, logoUrl, city, events, riders: ridersOf(own).length, points: pointsOf(own) };
+        return {
+          teamId: id,
+          name,
+          logoUrl,
+          city,
+          events,
+          riders: ridersOf(own).length,
+          points: pointsOf(own),
+        };
       })
       .filter(({ points }) => points)
       .sort((a, b) => b.points - a.points)

@@ -19,7 +19,9 @@ export const friendship: Family = {
     return { status: shared.status === 'PENDING' ? waiting : shared.status, friendshipId: shared.id };
   },
   'GET /users/:id/mutual-friends'({ world, me, params }) {
-    const mutual = friendsOf(world, Number(params.id)).filter(({ userId }) => areFriends(world, me.id, userId));
+    const mutual = friendsOf(world, Number(params.id)).filter(({ userId }) =>
+      areFriends(world, me.id, userId),
+    );
     return { count: mutual.length, mutual: mutual.map(({ userId }) => personOf(world, userId)) };
   },
   'POST /friends/request'(ask) {

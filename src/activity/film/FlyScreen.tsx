@@ -31,8 +31,13 @@ function typeOf(message: string): unknown {
 
 /** A flight over a track. The scene is a page of the web site: the app only hands it the ride. */
 export function FlyScreen() {
-  const params = useLocalSearchParams<Partial<Record<'rideId' | 'eventId' | 'day' | 'mode', string | string[]>>>();
-  const owner = { rideId: firstOf(params.rideId), eventId: firstOf(params.eventId), day: firstOf(params.day) };
+  const params =
+    useLocalSearchParams<Partial<Record<'rideId' | 'eventId' | 'day' | 'mode', string | string[]>>>();
+  const owner = {
+    rideId: firstOf(params.rideId),
+    eventId: firstOf(params.eventId),
+    day: firstOf(params.day),
+  };
   const goBack = useGoBack();
   const track = useLoad<FlyTrackPayload>(JSON.stringify(owner), (show) => loadFlyTrack(owner).then(show));
   const [page, setPage] = useState<'loading' | 'ready' | 'failed'>('loading');

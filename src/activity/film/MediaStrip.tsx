@@ -19,10 +19,19 @@ type MediaStripProps = {
 };
 
 export const MediaStrip = ({ items, busy, onOpen, onRemove, onAdd }: MediaStripProps) => (
-  <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.strip} contentContainerStyle={styles.row}>
+  <ScrollView
+    horizontal
+    showsHorizontalScrollIndicator={false}
+    style={styles.strip}
+    contentContainerStyle={styles.row}
+  >
     {items.map((item, i) => (
       <View key={item.id}>
-        <Pressable role="button" aria-label={`${isVideo(item) ? 'Видео' : 'Фото'} ${i + 1}`} onPress={() => onOpen(item)}>
+        <Pressable
+          role="button"
+          aria-label={`${isVideo(item) ? 'Видео' : 'Фото'} ${i + 1}`}
+          onPress={() => onOpen(item)}
+        >
           <SmartImage uri={item.thumbUrl || item.url} style={styles.tile} />
           <Marks item={item} />
         </Pressable>
@@ -78,7 +87,13 @@ const styles = StyleSheet.create({
   strip: { marginHorizontal: -14 },
   row: { gap: 8, paddingHorizontal: 14 },
   tile: { width: 80, height: 80, borderRadius: T.radius.md, backgroundColor: C.bg3 },
-  add: { alignItems: 'center', justifyContent: 'center', borderWidth: 1, borderStyle: 'dashed', borderColor: C.brd2 },
+  add: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderStyle: 'dashed',
+    borderColor: C.brd2,
+  },
   pressed: { opacity: 0.6 },
   marks: { position: 'absolute', left: 4, bottom: 4 },
   mark: {

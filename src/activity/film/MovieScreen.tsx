@@ -12,7 +12,12 @@ export function MovieScreen() {
   const { bottom } = useSafeAreaInsets();
   return (
     <FullScreen open onBack={useGoBack()}>
-      <VideoPlayer uri={url ? webAddress(url) : null} controls fit="contain" style={{ flex: 1, marginBottom: bottom }} />
+      <VideoPlayer
+        uri={url ? webAddress(url) : null}
+        controls
+        fit="contain"
+        style={{ flex: 1, marginBottom: bottom }}
+      />
     </FullScreen>
   );
 }

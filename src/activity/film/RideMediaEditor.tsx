@@ -48,29 +48,50 @@ export function RideMediaEditor({ media, owner, onClose, onSaved }: EditorProps)
     const item = { ...owner, mediaId: media.id };
     const cut = newCut(media, clip.get());
     if (cut) await trimRideMedia({ ...item, ...cut });
-    if (caption.trim() !== (media.caption ?? '')) await setRideMediaCaption({ ...item, caption: caption.trim() });
+    if (caption.trim() !== (media.caption ?? ''))
+      await setRideMediaCaption({ ...item, caption: caption.trim() });
     onSaved();
   }
 
   return (
-    <Column gap={14} style={[styles.screen, { paddingTop: insets.top + 8, paddingBottom: isTyping ? 12 : insets.bottom + 16 }]}>
+    <Column
+      gap={14}
+      style={[
+        styles.screen,
+        { paddingTop: insets.top + 8, paddingBottom: isTyping ? 12 : insets.bottom + 16 },
+      ]}
+    >
       <Row>
         <IconButton bare icon="close" label="Закрыть" size={44} color={C_DARK.text} onPress={onClose} />
         <Txt role="heading" kind="h1" color={C_DARK.text} grow>
           {video ? 'Вставка в фильм' : 'Подпись к фото'}
         </Txt>
-        <Button small label="Готово" busy={saving} onPress={() => run(save, { phrase: 'сохранить вставку' })} />
+        <Button
+          small
+          label="Готово"
+          busy={saving}
+          onPress={() => run(save, { phrase: 'сохранить вставку' })}
+        />
       </Row>
       {/* The picture gives way to the keyboard: the caption must stay in sight. */}
       <View style={[styles.stage, isTyping && styles.yielding]}>
         {video ? (
-          <VideoPlayer ref={player} uri={media.srcUrl || media.url} muted loop fit="contain" style={styles.fill} />
+          <VideoPlayer
+            ref={player}
+            uri={media.srcUrl || media.url}
+            muted
+            loop
+            fit="contain"
+            style={styles.fill}
+          />
         ) : (
           <SmartImage uri={media.url} fit="contain" style={styles.fill} />
         )}
       </View>
       {trims ? <TrimBar media={media} clip={clip} /> : null}
-      {video && !trims ? <Hint>Для этого клипа выбор фрагмента недоступен — загрузите видео заново.</Hint> : null}
+      {video && !trims ? (
+        <Hint>Для этого клипа выбор фрагмента недоступен — загрузите видео заново.</Hint>
+      ) : null}
       <Column>
         <Txt kind="label" color={C_DARK.mu}>
           ПОДПИСЬ В ФИЛЬМЕ
@@ -81,7 +102,9 @@ export function RideMediaEditor({ media, owner, onClose, onSaved }: EditorProps)
           value={caption}
           maxLength={CAPTION_MAX}
           onChangeText={(text) => setCaption(text.slice(0, CAPTION_MAX))}
-          placeholder={video ? 'Например: Тот самый брод — со второй попытки' : 'Например: Вершина взята, 2190 м'}
+          placeholder={
+            video ? 'Например: Тот самый брод — со второй попытки' : 'Например: Вершина взята, 2190 м'
+          }
           placeholderTextColor={C_DARK.mu2}
           style={styles.input}
         />

@@ -52,17 +52,29 @@ export function RideMovieCard({ ref, isEvent, rideId, eventId, day, onStatus }: 
         {isDone ? <Pill small label="ГОТОВ" color={C.grn} /> : null}
       </Row>
       <Txt kind="bodySm" color={C.mu}>
-        Кинематографичный 3D-облёт вашего маршрута: ваши фото и видео, музыка и спортивные итоги дня. Готовый ролик — в
-        истории и любые соцсети.
+        Кинематографичный 3D-облёт вашего маршрута: ваши фото и видео, музыка и спортивные итоги дня. Готовый
+        ролик — в истории и любые соцсети.
       </Txt>
-      <MediaStrip items={media.items} busy={media.busy} onOpen={setEdited} onRemove={media.remove} onAdd={media.add} />
+      <MediaStrip
+        items={media.items}
+        busy={media.busy}
+        onOpen={setEdited}
+        onRemove={media.remove}
+        onAdd={media.add}
+      />
       <Txt kind="caption" weight="500" color={media.busy ? C.accTxt : C.mu2} style={styles.hint}>
         {media.busy ? media.progress : mediaHint(media.items.length)}
       </Txt>
       <Row>
         <MovieButton movie={movie} busy={busy} onPress={onMovie} />
         {isDone ? (
-          <IconButton icon="refresh" label="Создать фильм заново" size={50} disabled={busy} onPress={onMovieRedo} />
+          <IconButton
+            icon="refresh"
+            label="Создать фильм заново"
+            size={50}
+            disabled={busy}
+            onPress={onMovieRedo}
+          />
         ) : null}
       </Row>
       {wait ? (
@@ -90,7 +102,15 @@ export function RideMovieCard({ ref, isEvent, rideId, eventId, day, onStatus }: 
 
 const WHITE = '255,255,255';
 
-function MovieButton({ movie, busy, onPress }: { movie: RideMovie | null; busy: boolean; onPress: () => void }) {
+function MovieButton({
+  movie,
+  busy,
+  onPress,
+}: {
+  movie: RideMovie | null;
+  busy: boolean;
+  onPress: () => void;
+}) {
   const isDone = movie?.status === 'DONE';
   const color = isDone ? C.onAcc : C.text;
   return (

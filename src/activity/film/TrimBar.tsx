@@ -1,6 +1,12 @@
 import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
-import Animated, { type SharedValue, useAnimatedProps, useAnimatedStyle, useDerivedValue, useSharedValue } from 'react-native-reanimated';
+import Animated, {
+  type SharedValue,
+  useAnimatedProps,
+  useAnimatedStyle,
+  useDerivedValue,
+  useSharedValue,
+} from 'react-native-reanimated';
 
 import { Column, Row } from '@/ui/layout';
 import { SmartImage } from '@/ui/media/SmartImage';
@@ -103,5 +109,11 @@ const styles = StyleSheet.create({
   dim: { backgroundColor: 'rgba(12,13,17,0.72)' },
   window: { borderWidth: 2, borderRadius: T.radius.sm, borderColor: C_DARK.acc },
   handle: { width: HANDLE_W, alignItems: 'center', justifyContent: 'center' },
-  knob: { width: 4, height: 26, borderRadius: 2, backgroundColor: '#fff', boxShadow: '0 0 3px rgba(0,0,0,0.7)' },
+  knob: {
+    width: 4,
+    height: 26,
+    borderRadius: 2,
+    backgroundColor: '#fff',
+    boxShadow: '0 0 3px rgba(0,0,0,0.7)',
+  },
 });

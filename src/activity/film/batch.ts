@@ -36,7 +36,9 @@ export async function sendBatch(
 ): Promise<number> {
   let failures = 0;
   for (const [i, file] of files.entries()) {
-    await sendOne(owner, file, (step) => onProgress(`Файл ${i + 1} из ${files.length} · ${step}`)).catch(() => failures++);
+    await sendOne(owner, file, (step) => onProgress(`Файл ${i + 1} из ${files.length} · ${step}`)).catch(
+      () => failures++,
+    );
   }
   return failures;
 }

@@ -29,7 +29,10 @@ export function dragged({ start, end }: Clip, grip: Grip, seconds: number, total
     return { start: Math.max(0, Math.min(end - TRIM_MIN, Math.max(end - TRIM_MAX, start + seconds))), end };
   }
   if (grip === 'end') {
-    return { start, end: Math.min(total, Math.min(start + TRIM_MAX, Math.max(start + TRIM_MIN, end + seconds))) };
+    return {
+      start,
+      end: Math.min(total, Math.min(start + TRIM_MAX, Math.max(start + TRIM_MIN, end + seconds))),
+    };
   }
   const moved = Math.max(0, Math.min(total - (end - start), start + seconds));
   return { start: moved, end: moved + end - start };
@@ -47,6 +50,9 @@ export const isOutside = ({ start, end }: Clip, position: number): boolean =>
 /** What the server has to cut anew; null when the clip is as it was. */
 export function newCut(item: RideMediaItem, { start, end }: Clip): { start: number; dur: number } | null {
   const isMoved =
-    Math.abs(start - storedStart(item)) > NOTICED_SEC || Math.abs(end - start - storedLength(item)) > NOTICED_SEC;
-  return canTrim(item) && isMoved ? { start: Number(start.toFixed(1)), dur: Number((end - start).toFixed(1)) } : null;
+    Math.abs(start - storedStart(item)) > NOTICED_SEC ||
+    Math.abs(end - start - storedLength(item)) > NOTICED_SEC;
+  return canTrim(item) && isMoved
+    ? { start: Number(start.toFixed(1)), dur: Number((end - start).toFixed(1)) }
+    : null;
 }

@@ -8,8 +8,14 @@ import { flyPoints } from './flyTrack';
 import { readPath } from './records';
 import { placeFields, uploadRideMedia } from './rideMedia';
 
-jest.mock('@/platform/network/upload', () => ({ ...jest.requireActual('@/platform/network/upload'), upload: jest.fn() }));
-jest.mock('@/media/mediaPrep', () => ({ fileSizeOf: jest.fn(), prepVideo: () => Promise.reject(new Error('no encoder')) }));
+jest.mock('@/platform/network/upload', () => ({
+  ...jest.requireActual('@/platform/network/upload'),
+  upload: jest.fn(),
+}));
+jest.mock('@/media/mediaPrep', () => ({
+  fileSizeOf: jest.fn(),
+  prepVideo: () => Promise.reject(new Error('no encoder')),
+}));
 
 const sent = jest.mocked(upload);
 beforeEach(() => sent.mockReset().mockResolvedValue({ status: 200, text: '{}' }));
@@ -25,7 +31,10 @@ test.each([
 });
 
 test.each([
-  [{ DateTimeOriginal: '2024:05:01 12:34:56+03', DateTime: '2025:01:01 00:00:00' }, { takenAt: '2024-05-01T12:34:56' }],
+  [
+    { DateTimeOriginal: '2024:05:01 12:34:56+03', DateTime: '2025:01:01 00:00:00' },
+    { takenAt: '2024-05-01T12:34:56' },
+  ],
   [{ DateTime: '2024-05-01 12:34:56', GPSLatitude: 55.75 }, {}],
   [
     { GPSLatitude: 55.75, GPSLatitudeRef: 'S', GPSLongitude: -37, GPSLongitudeRef: 'W' },
@@ -87,7 +96,13 @@ test.each([
   [4800, 2402],
   [5000, 1669],
 ])('of %i points with one break the flight gets %i', (length, kept) => {
-  const points = Array.from({ length }, (_, i) => ({ lat: 55.123456, lng: i, ele: 1.5, hr: 90, brk: i === 7 ? ('pause' as const) : null }));
+  const points = Array.from({ length }, (_, i) => ({
+    lat: 55.123456,
+    lng: i,
+    ele: 1.5,
+    hr: 90,
+    brk: i === 7 ? ('pause' as const) : null,
+  }));
   const flown = flyPoints(points);
   expect(flown).toHaveLength(kept);
   expect(flown.at(-1)).toEqual({ lat: 55.12346, lng: length - 1, ele: 2 });

@@ -40,7 +40,11 @@ async function known<Reply>(path: string): Promise<Reply> {
 async function sourceOf(owner: FilmOwner): Promise<FlyTrackPayload> {
   if (owner.eventId) {
     const { points, event, dayN } = await known<MyEventResult>(readPath(owner, 'my-result')!);
-    return { title: (event?.title || 'Событие') + (dayN ? ` · день ${dayN}` : ''), media: [], points: listOf(points) };
+    return {
+      title: (event?.title || 'Событие') + (dayN ? ` · день ${dayN}` : ''),
+      media: [],
+      points: listOf(points),
+    };
   }
   if (!owner.rideId) return { title: '', media: [], points: [] };
   const { points, note } = await known<OutingRecord>(apiPath`/rides/${owner.rideId}`);

@@ -52,4 +52,5 @@ export function readPath(owner: FilmOwner, what: 'movie' | 'media' | 'my-result'
   return `${ownerPath(owner)}/${what}${day ? apiPath`?day=${day}` : ''}`;
 }
 
-export const itemPath = (owner: FilmOwner, mediaId: Id): string => ownerPath(owner) + apiPath`/media/${mediaId}`;
+export const itemPath = (owner: FilmOwner, mediaId: Id): string =>
+  ownerPath(owner) + apiPath`/media/${mediaId}`;

@@ -15,7 +15,8 @@ const isNumber = (value: unknown): value is number => Number.isFinite(value);
 
 /** When and where it was taken: by these the server finds its place on the route. The time is the camera's, without a zone. */
 export function placeFields(exif?: Exif | null) {
-  const { DateTimeOriginal, DateTime, GPSLatitude, GPSLongitude, GPSLatitudeRef, GPSLongitudeRef } = exif ?? {};
+  const { DateTimeOriginal, DateTime, GPSLatitude, GPSLongitude, GPSLatitudeRef, GPSLongitudeRef } =
+    exif ?? {};
   const time = /^(\d{4}):(\d\d):(\d\d)[ T](\d\d:\d\d:\d\d)/.exec(String(DateTimeOriginal || DateTime));
   return {
     ...(time && { takenAt: `${time[1]}-${time[2]}-${time[3]}T${time[4]}` }),
@@ -45,7 +46,11 @@ export async function uploadRideMedia({ asset, onProgress, ...owner }: Upload): 
   };
   for (let attempt = 1; ; attempt++) {
     try {
-      return await sendFiles(`${ownerPath(owner)}/media`, fields, { onProgress, timeoutMs: TIMEOUT_MS, refusal: '' });
+      return await sendFiles(`${ownerPath(owner)}/media`, fields, {
+        onProgress,
+        timeoutMs: TIMEOUT_MS,
+        refusal: '',
+      });
     } catch (error) {
       if ((error as UploadError).aborted) throw error;
       if (attempt === ATTEMPTS) throw uploadFailure(error as UploadError);
@@ -57,7 +62,9 @@ export async function uploadRideMedia({ asset, onProgress, ...owner }: Upload): 
 /** `refused` stands in for a reason that the server does not give. */
 const change = (path: string, body: object, refused: string): Promise<unknown> =>
   api.patch(path, body).catch((error: ApiError) => {
-    throw error.message === 'Ошибка сервера' && error.status !== 403 ? new ApiError(refused, error.status) : error;
+    throw error.message === 'Ошибка сервера' && error.status !== 403
+      ? new ApiError(refused, error.status)
+      : error;
   });
 
 type Item = FilmOwner & { mediaId: Id };

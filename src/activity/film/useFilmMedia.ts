@@ -22,7 +22,8 @@ export function useFilmMedia(owner: FilmOwner) {
     const picked = await pickMedia({ videos: true, limit, quality: 0.85, exif: true, maxVideoSec: 30 });
     if (!picked.length) return;
     // A picker may hand over more than it was asked for: those count as not loaded.
-    const failures = (await sendBatch(owner, picked.slice(0, limit), setProgress)) + picked.slice(limit).length;
+    const failures =
+      (await sendBatch(owner, picked.slice(0, limit), setProgress)) + picked.slice(limit).length;
     setProgress('');
     await list.reload();
     if (!failures) return;

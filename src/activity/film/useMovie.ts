@@ -15,7 +15,10 @@ const MOVIE_POLL_MS = 12_000;
 
 async function shareFilm(videoUrl: string): Promise<void> {
   try {
-    await shareFile(await downloadFile(videoUrl, 'fly-movie.mp4'), { type: 'video/mp4', title: 'Поделиться фильмом' });
+    await shareFile(await downloadFile(videoUrl, 'fly-movie.mp4'), {
+      type: 'video/mp4',
+      title: 'Поделиться фильмом',
+    });
   } catch {
     showToast({ text: 'Фильм. Не удалось скачать ролик', tone: 'danger' });
   }
@@ -44,7 +47,8 @@ export function useMovie(owner: FilmOwner) {
     const request = async () => {
       const answer = await api.post<RideMovie | null>(path, { force, day: dayOf(owner) });
       setData({ ...movie, ...answer });
-      if (isInWork(answer)) showToast('Соберём 3D-полёт и пришлём уведомление. Ролик также появится в ваших историях.');
+      if (isInWork(answer))
+        showToast('Соберём 3D-полёт и пришлём уведомление. Ролик также появится в ваших историях.');
     };
     return run(request, { phrase: 'поставить фильм в очередь', drop: path });
   }
@@ -54,7 +58,8 @@ export function useMovie(owner: FilmOwner) {
     if (movie?.status === 'DONE') return router.push(apiPath`/movie?url=${movie.videoUrl ?? ''}`);
     openActions({
       title: 'Фильм о поездке',
-      subtitle: 'Соберём ролик 3D-полёта (~1 минута). Пришлём уведомление, ролик опубликуется в ваших историях.',
+      subtitle:
+        'Соберём ролик 3D-полёта (~1 минута). Пришлём уведомление, ролик опубликуется в ваших историях.',
       items: [{ label: 'Создать фильм', icon: 'film-outline', onPress: () => requestMovie() }],
     });
   }

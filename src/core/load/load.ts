@@ -1,5 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 
+import { useScreenFocus } from './screenFocus';
+
 /**
  * Puts late answers in their place. Each load takes a ticket when it begins; its answer counts only while nothing
  * newer has been shown.
@@ -28,9 +30,13 @@ type Loaded<T> = { key: string; data?: T; error?: unknown };
 /**
  * Loads what a screen shows. A new key starts empty; a failed refresh keeps the data; answers for another key, older
  * than the one shown, or later than the screen are dropped. `show` may be called more than once:
- * `useLoad(path, (show) => api.swr(path, 0, show))`. No key, no load.
+ * `useLoad(path, (show) => api.swr(path, 0, show))`. No key, no load. With `onFocus` it loads at every return too.
  */
-export function useLoad<T>(key: string | null, load: (show: (data: T) => void) => Promise<unknown>) {
+export function useLoad<T>(
+  key: string | null,
+  load: (show: (data: T) => void) => Promise<unknown>,
+  { onFocus = false } = {},
+) {
   const [loaded, setLoaded] = useState<Loaded<T> | null>(null);
   const [loading, setLoading] = useState(0);
   const [answers] = useState(newestWins);
@@ -55,10 +61,18 @@ export function useLoad<T>(key: string | null, load: (show: (data: T) => void) =
   }, [key, answers]);
 
   useEffect(() => {
-    void reload();
+    if (!onFocus) void reload();
     return () => answers.forget();
-  }, [reload, answers]);
+  }, [onFocus, reload, answers]);
+  useScreenFocus(useCallback(() => void (onFocus && reload()), [onFocus, reload]));
+
+  /** What the screen knows better, as the answer to a write. Loads that began before it no longer count. */
+  const setData = (next: (now: T | undefined) => T) => {
+    if (key === null) return;
+    answers.forget();
+    setLoaded((now) => ({ key, data: next(now?.key === key ? now.data : undefined) }));
+  };
 
   const current = loaded?.key === key ? loaded : null;
-  return { data: current?.data, error: current?.error, loading: loading > 0, reload };
+  return { data: current?.data, error: current?.error, loading: loading > 0, reload, setData };
 }

@@ -48,7 +48,9 @@ function Editor({ stored }: { stored: ProAchievement[] }) {
   const [saving, run] = useAction();
   const goBack = useGoBack(FRAME.fallback);
   const written = (list: ProAchievement[]) =>
-    JSON.stringify(list.map(({ title, desc }) => [title || '', desc || '']).filter((texts) => texts.join('')));
+    JSON.stringify(
+      list.map(({ title, desc }) => [title || '', desc || '']).filter((texts) => texts.join('')),
+    );
 
   const edit = (key: number, change: ProAchievement) =>
     setEntries((now) => now.map((entry) => (entry.key === key ? { ...entry, ...change } : entry)));
@@ -83,8 +85,8 @@ function Editor({ stored }: { stored: ProAchievement[] }) {
     >
       <FadeInUp style={styles.editor}>
         <Txt kind="bodySm" color={C.mu}>
-          Заголовок — как титул («Чемпион МО по хард-эндуро 2025»), описание — краткая история. Это ваша витрина для
-          райдеров и брендов: до {MOST_ENTRIES} записей, видны всем в паспорте.
+          Заголовок — как титул («Чемпион МО по хард-эндуро 2025»), описание — краткая история. Это ваша
+          витрина для райдеров и брендов: до {MOST_ENTRIES} записей, видны всем в паспорте.
         </Txt>
         {entries.map(({ key, title, desc }, i) => (
           <Panel key={key} gap={0}>
@@ -93,7 +95,13 @@ function Editor({ stored }: { stored: ProAchievement[] }) {
               <Txt kind="h2" grow>
                 Достижение {i + 1}
               </Txt>
-              <IconButton bare icon="trash-outline" label="Удалить достижение" color={C.mu} onPress={() => remove(key)} />
+              <IconButton
+                bare
+                icon="trash-outline"
+                label="Удалить достижение"
+                color={C.mu}
+                onPress={() => remove(key)}
+              />
             </Row>
             <TextField
               placeholder="Титул или регалия"

@@ -61,7 +61,12 @@ const offerTo = (name?: string | null) => ({
  * What a viewer can do with another rider. No answer is read: the reload shows what has come of it. With `offers`
  * (the rider's code was scanned) a stranger is offered the friendship, once.
  */
-export function useRiderActions(id: string, passport: Passport | undefined, reload: () => Promise<void>, offers: boolean) {
+export function useRiderActions(
+  id: string,
+  passport: Passport | undefined,
+  reload: () => Promise<void>,
+  offers: boolean,
+) {
   const [busy, run] = useAction();
   const [chatDm, setChatDm] = useState(false);
   useEffect(() => void getAppConfig().then((config) => setChatDm(config?.chatDm === true)), []);
@@ -100,7 +105,13 @@ export function useRiderActions(id: string, passport: Passport | undefined, relo
   };
 }
 
-export function ActionsRow({ passport, can }: { passport: Passport; can: ReturnType<typeof useRiderActions> }) {
+export function ActionsRow({
+  passport,
+  can,
+}: {
+  passport: Passport;
+  can: ReturnType<typeof useRiderActions>;
+}) {
   const following = passport.stats?.isFollowing;
   const friend = own<ActionProps>(
     {
@@ -119,7 +130,12 @@ export function ActionsRow({ passport, can }: { passport: Passport; can: ReturnT
       {following == null ? null : <Action {...follow} disabled={can.busy} onPress={can.toggleFollow} />}
       {friend ? <Action {...friend} disabled={can.busy} /> : null}
       {can.write ? (
-        <Action label="Написать" spoken="Написать сообщение" icon="chatbubble-ellipses-outline" onPress={can.write} />
+        <Action
+          label="Написать"
+          spoken="Написать сообщение"
+          icon="chatbubble-ellipses-outline"
+          onPress={can.write}
+        />
       ) : null}
     </Row>
   );

@@ -95,7 +95,11 @@ function Counter({ value, label, onPress }: { value?: number | null; label: stri
   );
   if (!onPress) return <View style={styles.counter}>{figure}</View>;
   return (
-    <Pressable role="button" onPress={onPress} style={({ pressed }) => [styles.counter, pressed && styles.pressed]}>
+    <Pressable
+      role="button"
+      onPress={onPress}
+      style={({ pressed }) => [styles.counter, pressed && styles.pressed]}
+    >
       {figure}
     </Pressable>
   );
@@ -142,7 +146,10 @@ function SocialsRow({ socials }: { socials: SocialLink[] }) {
               aria-label={social.label}
               hitSlop={5}
               onPress={() => openExternal(url)}
-              style={[styles.social, { borderColor: social.color + '38', backgroundColor: social.color + '14' }]}
+              style={[
+                styles.social,
+                { borderColor: social.color + '38', backgroundColor: social.color + '14' },
+              ]}
             >
               <SocialGlyph platform={platform} size={17} />
             </Pressable>
@@ -187,10 +194,24 @@ const styles = StyleSheet.create({
   card: { gap: 10, padding: 16, borderRadius: RIDER_CARD_RADIUS, overflow: 'hidden', backgroundColor: C.bg2 },
   counter: { flex: 1, minHeight: 48, alignItems: 'center', justifyContent: 'center' },
   pressed: { opacity: 0.6 },
-  number: { flexShrink: 0, paddingHorizontal: 10, paddingVertical: 3, borderRadius: 9, borderWidth: 1.5, borderColor: C.acc },
+  number: {
+    flexShrink: 0,
+    paddingHorizontal: 10,
+    paddingVertical: 3,
+    borderRadius: 9,
+    borderWidth: 1.5,
+    borderColor: C.acc,
+  },
   team: { maxWidth: 186 },
   code: { letterSpacing: 1.6 },
-  social: { width: 34, height: 34, borderRadius: 17, borderWidth: 1, alignItems: 'center', justifyContent: 'center' },
+  social: {
+    width: 34,
+    height: 34,
+    borderRadius: 17,
+    borderWidth: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   facts: { paddingTop: 10, borderTopWidth: 1, borderTopColor: C.brd },
   reach: { columnGap: 12, rowGap: 5 },
 });

@@ -49,9 +49,13 @@ export function PassportScreen() {
 
 function RiderPage({ id, add }: { id: string; add: boolean }) {
   const isOwner = id === 'me';
-  const { data: passport, reload } = useLoad<Passport>(id, (show) => loadPassport(isOwner ? null : id).then(show), {
-    onFocus: true,
-  });
+  const { data: passport, reload } = useLoad<Passport>(
+    id,
+    (show) => loadPassport(isOwner ? null : id).then(show),
+    {
+      onFocus: true,
+    },
+  );
   const can = useRiderActions(id, passport, reload, add && !isOwner);
   const [sharing, locked] = usePressLock();
   const card = useRef<View>(null);
@@ -99,7 +103,11 @@ function RiderPage({ id, add }: { id: string; add: boolean }) {
           isOwner={isOwner}
           actions={
             isOwner ? (
-              <Action label="Редактировать профиль" icon="create-outline" onPress={() => router.push('/profile')} />
+              <Action
+                label="Редактировать профиль"
+                icon="create-outline"
+                onPress={() => router.push('/profile')}
+              />
             ) : (
               <ActionsRow passport={passport} can={can} />
             )

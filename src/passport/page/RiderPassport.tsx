@@ -17,11 +17,11 @@ import {
   type PassportTeam,
   type PassportVehicle,
 } from '../records';
-import { RegionsMap } from '../regions/RegionsMap';
 import { AwardsRow, ProShowcase, SeasonStrip, SportChips } from './blocks';
 import { healthOf } from './figures';
 import { PassportCard } from './PassportCard';
 import { EmptyBox, OutingRow, PostRow, POSTS_IN_ROW, type Tab, TabBar, TABS, VehicleRow } from './tabs';
+import { RegionsMap } from '../regions/RegionsMap';
 
 type RiderPassportProps = {
   data: PassportStats;
@@ -80,7 +80,9 @@ export function RiderPassport(props: RiderPassportProps) {
       onPress={isOwner && tab === 'posts' ? onAddPost : undefined}
     />
   ) : tab === 'garage' ? (
-    <SectionTitle right={<Pill small outlined {...healthOf(data.motoHealth)} />}>Наработка и обслуживание</SectionTitle>
+    <SectionTitle right={<Pill small outlined {...healthOf(data.motoHealth)} />}>
+      Наработка и обслуживание
+    </SectionTitle>
   ) : tab === 'posts' && isOwner ? (
     <SectionTitle right={<Button small look="link" icon="add" label="Новый" onPress={onAddPost} />}>
       {dotted('Посты', posts?.total)}
@@ -94,6 +96,7 @@ export function RiderPassport(props: RiderPassportProps) {
         keyExtractor={keyOf}
         renderItem={renderLine}
         gap={3}
+        estimatedItemSize={40}
         ListHeaderComponentStyle={styles.head}
         ListHeaderComponent={
           <>

@@ -11,14 +11,20 @@ import { C_DARK } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { type PassportStats } from '../records';
-import { RegionsMap } from '../regions/RegionsMap';
 import { counted } from './share';
+import { RegionsMap } from '../regions/RegionsMap';
 
 const HOST = WEB_ORIGIN.replace(/^https?:\/\//, '');
 const { acc } = C_DARK;
 
 /** The picture that is shared. It is always drawn, to the left of the screen: a page cannot be scrolled that way. */
-export const SeasonShareCard = memo(function SeasonShareCard({ data, innerRef }: { data: PassportStats; innerRef: Ref<View> }) {
+export const SeasonShareCard = memo(function SeasonShareCard({
+  data,
+  innerRef,
+}: {
+  data: PassportStats;
+  innerRef: Ref<View>;
+}) {
   const { name, avatarUrl, city, number, ostraId } = data.user ?? {};
   const { km, hours, outings, citiesCount, cities } = data.summary ?? {};
   return (
@@ -27,7 +33,12 @@ export const SeasonShareCard = memo(function SeasonShareCard({ data, innerRef }:
         <Row gap={16}>
           <View style={styles.avatar}>
             {avatarUrl ? (
-              <Image source={mediaUri(avatarUrl)} loading="eager" accessibilityLabel="" style={StyleSheet.absoluteFill} />
+              <Image
+                source={mediaUri(avatarUrl)}
+                loading="eager"
+                accessibilityLabel=""
+                style={StyleSheet.absoluteFill}
+              />
             ) : (
               <Txt kind="title" color={acc}>
                 {initials(name)}
@@ -67,9 +78,33 @@ export const SeasonShareCard = memo(function SeasonShareCard({ data, innerRef }:
 
 const styles = StyleSheet.create({
   offScreen: { position: 'absolute', top: 0, left: -2000, pointerEvents: 'none' },
-  card: { width: 600, gap: 18, padding: 28, borderRadius: 24, borderWidth: 1, borderColor: acc + '66', backgroundColor: '#14161a' },
-  avatar: { width: 64, height: 64, alignItems: 'center', justifyContent: 'center', borderRadius: 18, borderWidth: 2, borderColor: acc, overflow: 'hidden' },
+  card: {
+    width: 600,
+    gap: 18,
+    padding: 28,
+    borderRadius: 24,
+    borderWidth: 1,
+    borderColor: acc + '66',
+    backgroundColor: '#14161a',
+  },
+  avatar: {
+    width: 64,
+    height: 64,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 18,
+    borderWidth: 2,
+    borderColor: acc,
+    overflow: 'hidden',
+  },
   brand: { letterSpacing: 2.4 },
-  number: { flexShrink: 0, paddingHorizontal: 12, paddingVertical: 6, borderRadius: 12, borderWidth: 2, borderColor: acc },
+  number: {
+    flexShrink: 0,
+    paddingHorizontal: 12,
+    paddingVertical: 6,
+    borderRadius: 12,
+    borderWidth: 2,
+    borderColor: acc,
+  },
   chip: { paddingHorizontal: 14, paddingVertical: 8, borderRadius: 12, backgroundColor: acc + '24' },
 });

@@ -69,7 +69,12 @@ export function SportChips({ data }: { data: PassportStats }) {
 export function ProShowcase({ list, onEdit }: { list: ProAchievement[]; onEdit?: () => void }) {
   if (!list.length) {
     return onEdit ? (
-      <Pressable role="button" aria-label="Добавить свои достижения" onPress={onEdit} style={styles.invitation}>
+      <Pressable
+        role="button"
+        aria-label="Добавить свои достижения"
+        onPress={onEdit}
+        style={styles.invitation}
+      >
         <Icon name="trophy-outline" color={C.gold} />
         <Txt kind="bodySm" color={C.mu} grow>
           Добавьте свои достижения — титулы и регалии увидят райдеры и бренды
@@ -86,7 +91,14 @@ export function ProShowcase({ list, onEdit }: { list: ProAchievement[]; onEdit?:
           ДОСТИЖЕНИЯ РАЙДЕРА
         </Txt>
         {onEdit ? (
-          <IconButton bare icon="pencil" label="Редактировать достижения" size={32} color={C.gold} onPress={onEdit} />
+          <IconButton
+            bare
+            icon="pencil"
+            label="Редактировать достижения"
+            size={32}
+            color={C.gold}
+            onPress={onEdit}
+          />
         ) : null}
       </Row>
       {list.map(({ title, desc }, i) => (
@@ -129,7 +141,14 @@ export function AwardsRow({ achievements }: { achievements?: PassportAwards | nu
 
 const styles = StyleSheet.create({
   tile: { flexGrow: 1, flexBasis: '40%' },
-  chip: { paddingHorizontal: 10, paddingVertical: 6, borderRadius: T.radius.pill, borderWidth: 1, borderColor: C.brd, backgroundColor: C.bg2 },
+  chip: {
+    paddingHorizontal: 10,
+    paddingVertical: 6,
+    borderRadius: T.radius.pill,
+    borderWidth: 1,
+    borderColor: C.brd,
+    backgroundColor: C.bg2,
+  },
   invitation: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -12,7 +12,13 @@ import { type PassportOuting, type PassportStats, type PassportVehicle } from '.
 
 export type Figure = { icon: IconName; value: number; label: string; color: string; sign?: string };
 type Label = string | readonly [one: string, few: string, many: string];
-type Candidate = [value: number | null | undefined, icon: IconName, label: Label, color?: string, sign?: string];
+type Candidate = [
+  value: number | null | undefined,
+  icon: IconName,
+  label: Label,
+  color?: string,
+  sign?: string,
+];
 
 const OUTINGS = ['выезд', 'выезда', 'выездов'] as const;
 const RACES = ['гонка', 'гонки', 'гонок'] as const;
@@ -20,7 +26,9 @@ const TOURS = ['тур', 'тура', 'туров'] as const;
 
 const figures = (...candidates: Candidate[]): Figure[] =>
   candidates.flatMap(([value, icon, label, color = C.acc, sign]) =>
-    value ? { value, icon, color, sign, label: typeof label === 'string' ? label : plural(value, ...label) } : [],
+    value
+      ? { value, icon, color, sign, label: typeof label === 'string' ? label : plural(value, ...label) }
+      : [],
   );
 
 export const seasonTiles = ({ summary, stats }: PassportStats): Figure[] =>
@@ -35,7 +43,11 @@ export const seasonTiles = ({ summary, stats }: PassportStats): Figure[] =>
 
 export const sportChips = ({ summary, stats, user }: PassportStats): Figure[] =>
   figures(
-    [stats?.races, 'flag', dotted(plural(stats?.races ?? 0, ...RACES), stats?.racesFinished && `${stats.racesFinished} финиш.`)],
+    [
+      stats?.races,
+      'flag',
+      dotted(plural(stats?.races ?? 0, ...RACES), stats?.racesFinished && `${stats.racesFinished} финиш.`),
+    ],
     [summary?.podiums, 'trophy', ['подиум', 'подиума', 'подиумов'], C.gold],
     [stats?.trainings, 'fitness', ['тренировка', 'тренировки', 'тренировок'], C.blu],
     [stats?.tours, 'map', TOURS, C.pur],
@@ -86,7 +98,8 @@ export const healthOf = (health?: string | null): Look =>
 
 const fmtDate = (date?: string | null) => shortDate(date) || '—';
 
-export const outingLine = (outing: PassportOuting): string => dotted(kindOf(outing).label, outing.city, fmtDate(outing.date));
+export const outingLine = (outing: PassportOuting): string =>
+  dotted(kindOf(outing).label, outing.city, fmtDate(outing.date));
 
 export const vehicleLine = ({ motoHours, lastService }: PassportVehicle): string =>
   `${motoHours ? `${Math.round(motoHours)} моточасов` : 'наработка не указана'} · ТО: ${fmtDate(lastService)}`;

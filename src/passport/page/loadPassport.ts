@@ -23,10 +23,12 @@ const orNone = <Reply>(path: string | null) => (path ? api.get<Reply | null>(pat
 export async function loadPassport(id: string | null): Promise<Passport> {
   let hidden = false;
   const [stats, posts, friendship, friends] = await Promise.all([
-    api.get<PassportStats | null>(id ? apiPath`/users/${id}/stats` : '/profile/stats').catch((error: Error) => {
-      hidden = PRIVACY.test(error.message);
-      return null;
-    }),
+    api
+      .get<PassportStats | null>(id ? apiPath`/users/${id}/stats` : '/profile/stats')
+      .catch((error: Error) => {
+        hidden = PRIVACY.test(error.message);
+        return null;
+      }),
     orNone<PassportPosts>(apiPath`/users/${id ?? 'me'}/posts`),
     orNone<FriendshipStatus>(id && apiPath`/friends/status/${id}`),
     orNone<Sent<{ count: number; mutual: unknown[] }>>(id && apiPath`/users/${id}/mutual-friends`),

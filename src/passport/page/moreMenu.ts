@@ -8,7 +8,10 @@ async function block(id: string, onBlocked: () => void): Promise<void> {
   try {
     await api.post(apiPath`/friends/${id}/block`);
   } catch {
-    return showToast({ text: 'Не получилось заблокировать. Проверьте связь и попробуйте ещё раз.', tone: 'danger' });
+    return showToast({
+      text: 'Не получилось заблокировать. Проверьте связь и попробуйте ещё раз.',
+      tone: 'danger',
+    });
   }
   dropCache('/friends');
   markFeedDirty();

@@ -19,7 +19,12 @@ export const passportText = ({ user, teams, summary, stats }: PassportStats): st
     `${user?.name || 'Райдер'} · паспорт райдера OSTRA.VELUND`,
     dotted(user?.city, ...listOf(teams).map(({ name }) => name)),
     dotted(
-      ...counted([summary?.km, 'км'], [summary?.outings, 'выездов'], [summary?.citiesCount, 'регионов'], [stats?.races, 'гонок']),
+      ...counted(
+        [summary?.km, 'км'],
+        [summary?.outings, 'выездов'],
+        [summary?.citiesCount, 'регионов'],
+        [stats?.races, 'гонок'],
+      ),
     ),
     user?.ostraId && `Код райдера: ${memberCode(user.ostraId)} — найдите его в приложении`,
     WEB_ORIGIN,

@@ -18,17 +18,29 @@ export const TABS = {
   posts: {
     label: 'Публикации',
     icon: 'grid',
-    empty: { icon: 'images-outline', own: 'Опубликуйте первый пост — паспорт станет живым', other: 'Постов пока нет' },
+    empty: {
+      icon: 'images-outline',
+      own: 'Опубликуйте первый пост — паспорт станет живым',
+      other: 'Постов пока нет',
+    },
   },
   outings: {
     label: 'Выезды',
     icon: 'navigate',
-    empty: { icon: 'navigate-outline', own: 'Запишите первый выезд — он появится здесь', other: 'Выездов пока нет' },
+    empty: {
+      icon: 'navigate-outline',
+      own: 'Запишите первый выезд — он появится здесь',
+      other: 'Выездов пока нет',
+    },
   },
   garage: {
     label: 'Мотопарк',
     icon: 'bicycle',
-    empty: { icon: 'bicycle-outline', own: 'Добавьте технику в гараж — она появится в паспорте', other: 'Мотопарк пуст' },
+    empty: {
+      icon: 'bicycle-outline',
+      own: 'Добавьте технику в гараж — она появится в паспорте',
+      other: 'Мотопарк пуст',
+    },
   },
 } as const;
 export type Tab = keyof typeof TABS;
@@ -57,7 +69,13 @@ export const TabBar = ({ tab, counts, onSelect }: TabBarProps) => (
               </Txt>
             ) : null}
           </Row>
-          <Txt kind="caption" weight="700" color={key === tab ? C.text : C.mu2} lines={1} maxFontSizeMultiplier={1.3}>
+          <Txt
+            kind="caption"
+            weight="700"
+            color={key === tab ? C.text : C.mu2}
+            lines={1}
+            maxFontSizeMultiplier={1.3}
+          >
             {TABS[key].label}
           </Txt>
         </Pressable>
@@ -92,8 +110,15 @@ export const PostRow = ({ posts, onPress }: { posts: Post[]; onPress: (post: Pos
 function PostTile({ post, onPress }: { post: Post; onPress: (post: Post) => void }) {
   const [first, second] = post.media ?? [];
   return (
-    <Pressable role="button" aria-label={dotted('Пост', post.caption)} onPress={() => onPress(post)} style={styles.tile}>
-      {first ? <SmartImage uri={first.thumbUrl || first.url} thumbhash={first.thumbhash} style={styles.fill} /> : null}
+    <Pressable
+      role="button"
+      aria-label={dotted('Пост', post.caption)}
+      onPress={() => onPress(post)}
+      style={styles.tile}
+    >
+      {first ? (
+        <SmartImage uri={first.thumbUrl || first.url} thumbhash={first.thumbhash} style={styles.fill} />
+      ) : null}
       <Row gap={4} style={styles.marks}>
         {first?.kind === 'VIDEO' ? <Icon name="play" size={15} color={T.color.onPhoto} /> : null}
         {second ? <Icon name="copy" size={15} color={T.color.onPhoto} /> : null}
@@ -161,11 +186,27 @@ const styles = StyleSheet.create({
     backgroundColor: C.bg2,
   },
   selected: { borderColor: C.acc + '99', backgroundColor: C.acc + '22' },
-  empty: { alignItems: 'center', gap: 8, padding: 26, borderRadius: T.radius.lg, borderWidth: 1, borderStyle: 'dashed', borderColor: C.brd2 },
+  empty: {
+    alignItems: 'center',
+    gap: 8,
+    padding: 26,
+    borderRadius: T.radius.lg,
+    borderWidth: 1,
+    borderStyle: 'dashed',
+    borderColor: C.brd2,
+  },
   square: { flex: 1, aspectRatio: 1 },
   tile: { flex: 1, borderRadius: 6, overflow: 'hidden', backgroundColor: C.bg3 },
   fill: { flex: 1 },
   marks: { position: 'absolute', top: 6, right: 6 },
-  likes: { position: 'absolute', left: 5, bottom: 5, paddingHorizontal: 6, paddingVertical: 2, borderRadius: 9, backgroundColor: 'rgba(0,0,0,0.6)' },
+  likes: {
+    position: 'absolute',
+    left: 5,
+    bottom: 5,
+    paddingHorizontal: 6,
+    paddingVertical: 2,
+    borderRadius: 9,
+    backgroundColor: 'rgba(0,0,0,0.6)',
+  },
   row: { marginBottom: 4 },
 });

@@ -111,7 +111,12 @@ function Step({ leader }: { leader: RatingLeader }) {
         <Face leader={leader} size={size} />
       </View>
       <View style={[styles.medal, { backgroundColor: color }]}>
-        <Txt kind="caption" weight="900" allowFontScaling={false} color={leader.place === 2 ? tone(C.onAcc, '#fff') : C.onAcc}>
+        <Txt
+          kind="caption"
+          weight="900"
+          allowFontScaling={false}
+          color={leader.place === 2 ? tone(C.onAcc, '#fff') : C.onAcc}
+        >
           {leader.place}
         </Txt>
       </View>
@@ -163,8 +168,24 @@ const styles = StyleSheet.create({
   step: { alignItems: 'center' },
   lower: { marginTop: 30 },
   ring: { padding: 3, borderWidth: 2 },
-  medal: { width: 22, height: 22, marginTop: -14, marginBottom: 2, borderRadius: 11, alignItems: 'center', justifyContent: 'center' },
-  row: { minHeight: 56, paddingLeft: 8, paddingRight: 14, borderRadius: T.radius.md, borderWidth: 1, borderColor: C.brd, backgroundColor: C.bg2 },
+  medal: {
+    width: 22,
+    height: 22,
+    marginTop: -14,
+    marginBottom: 2,
+    borderRadius: 11,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  row: {
+    minHeight: 56,
+    paddingLeft: 8,
+    paddingRight: 14,
+    borderRadius: T.radius.md,
+    borderWidth: 1,
+    borderColor: C.brd,
+    backgroundColor: C.bg2,
+  },
   own: { borderColor: C.gold + '55', backgroundColor: C.gold + '14' },
   place: { minWidth: 28, flexShrink: 0 },
 });

@@ -40,7 +40,13 @@ const renderRow = ({ item: team }: { item: TeamStanding }) => (
   </Panel>
 );
 
-export const Teams = ({ standings, onRefresh }: { standings: TeamStanding[]; onRefresh: () => Promise<void> }) => (
+export const Teams = ({
+  standings,
+  onRefresh,
+}: {
+  standings: TeamStanding[];
+  onRefresh: () => Promise<void>;
+}) => (
   <ScreenList
     data={standings}
     keyExtractor={keyOf}

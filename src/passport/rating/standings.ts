@@ -12,7 +12,12 @@ export type RatingLeader = { id: Id; place: number } & Sent<{
 }>;
 
 /** The reply of GET /rating/leaderboard. A `myPlace` of 0 is none. */
-export type SeasonLeaderboard = Sent<{ leaders: RatingLeader[]; myRating: number; myPlace: number; total: number }>;
+export type SeasonLeaderboard = Sent<{
+  leaders: RatingLeader[];
+  myRating: number;
+  myPlace: number;
+  total: number;
+}>;
 
 /** A row of `standings` in GET /rating/teams. */
 export type TeamStanding = { teamId: Id; rank: number; name: string } & Sent<{
@@ -23,7 +28,11 @@ export type TeamStanding = { teamId: Id; rank: number; name: string } & Sent<{
   points: number;
 }>;
 
-export const PLACE_COLOR: Partial<Record<number, string>> = { 1: C.gold, 2: tone('#c9ccd4', '#2b2e36'), 3: '#cd7f32' };
+export const PLACE_COLOR: Partial<Record<number, string>> = {
+  1: C.gold,
+  2: tone('#c9ccd4', '#2b2e36'),
+  3: '#cd7f32',
+};
 
 /** From left to right. */
 export const podiumOf = ([first, second, third]: readonly RatingLeader[]): RatingLeader[] =>

@@ -20,6 +20,7 @@ function WebPage({ ref, url, label, onMessage, onLoaded, onFailed }: WebPageProp
     const { signal } = ended;
     window.addEventListener('message', (event) => hear(event), { signal });
     // A frame "loads" the browser's own error page too: only a request of ours tells that the site is out of reach.
+    // eslint-disable-next-line no-restricted-globals -- a page of the web site, not the API
     fetch(url, { method: 'HEAD', mode: 'no-cors', signal }).then(
       ({ status }) => status >= 400 && fail(),
       () => signal.aborted || fail(),

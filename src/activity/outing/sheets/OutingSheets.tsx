@@ -109,7 +109,14 @@ function ShareRows({ outing, record, analysis: { stats, hasTrack }, sheets }: Ou
         disabled={!hasTrack}
         onPress={fromSheet(() => makeCard(() => shareCard(record, stats)))}
       />
-      {shareMovie ? <SheetRow icon="film-outline" label="Фильм о поездке" sub="Готовый ролик 3D-полёта" onPress={fromSheet(shareMovie)} /> : null}
+      {shareMovie ? (
+        <SheetRow
+          icon="film-outline"
+          label="Фильм о поездке"
+          sub="Готовый ролик 3D-полёта"
+          onPress={fromSheet(shareMovie)}
+        />
+      ) : null}
       <SheetRow
         last
         icon="chatbubble-ellipses-outline"
