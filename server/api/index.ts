@@ -77,7 +77,6 @@ import { membership } from './social/membership';
 import { merch } from './social/merch';
 import { rental } from './social/rental';
 import { friendship } from './social/friendship';
-import { trackPublishing } from './trails/publishing';
 import { spots } from './trails/spots';
 import { communityTracks } from './trails/tracks';
 
