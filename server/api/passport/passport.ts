@@ -1,4 +1,3 @@
-import { dueInfo, OVERDUE } from '@/garage/due';
 import { motoName } from '@/garage/vehicles';
 import {
   type PassportOuting,
@@ -12,7 +11,7 @@ import { clubsOf } from '@server/world/clubs';
 import { areFriends, isBlocked } from '@server/world/friends';
 import { hoursOf } from '@server/world/garage/book';
 import { detailsOf } from '@server/world/profile';
-import { at } from '@server/world/time';
+import { at, dayIn } from '@server/world/time';
 
 import { type Ask, type Family, Refusal, rowOf } from '../ask';
 import { badgesOf, countersOf } from './badges';
@@ -39,7 +38,9 @@ const vehiclesOf = ({ garage }: World, userId: number): PassportVehicle[] =>
     .filter(({ ownerId }) => ownerId === userId)
     .map((vehicle) => {
       const works = worksOf(garage, vehicle);
-      const overdue = works.filter((work) => dueInfo(work)?.rank === OVERDUE).length;
+      const overdue = works.filter(({ dueInHours, dueDate }) =>
+        dueInHours == null ? dueDate && dueDate < dayIn(0) : dueInHours < 0,
+      ).length;
       return {
         ...{
           id: vehicle.id,
