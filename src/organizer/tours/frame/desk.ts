@@ -8,7 +8,8 @@ import { showError } from '@/ui/sheets';
 export type DeskSource<Data, Form> = {
   /** `before` is what the screen shows: a part that fails to load can keep its earlier value. */
   load(before: Data | undefined): Promise<Data>;
-  formOf(data: Data): Form;
+  /** `before` is the form that it replaces, for what the server does not store. */
+  formOf(data: Data, before: Form | undefined): Form;
 };
 
 export type DeskState<Data, Form> = {
@@ -39,7 +40,7 @@ export function createDesk<Data, Form>(source: DeskSource<Data, Form>) {
       if (!counts()) return;
       const { form, dirty, generation } = state.get();
       const refills = !form || (mayRefill && !dirty && amendments === amendedBefore);
-      put({ data, error: null, ...(refills && { form: source.formOf(data), generation: generation + 1 }) });
+      put({ data, error: null, ...(refills && { form: source.formOf(data, form), generation: generation + 1 }) });
     } catch (error) {
       if (!counts()) return;
       if (state.get().dirty) showError(error, 'обновить');

@@ -1,0 +1,128 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { apiPath } from '@/core/api/apiPath';
+import { api } from '@/core/api/client';
+import { listOf } from '@/core/api/record';
+import { useLoad } from '@/core/load/load';
+import { DigitsField } from '@/organizer/create/fields';
+import { useForm, whole } from '@/organizer/create/form';
+import { Button } from '@/ui/controls/Button';
+import { Label, TextField } from '@/ui/form';
+import { Row } from '@/ui/layout';
+import { showError, showToast, useAction } from '@/ui/sheets';
+import { Spinner } from '@/ui/Spinner';
+import { C } from '@/ui/theme';
+
+import { SumLine, Warning } from './parts';
+import { type BookingExtras } from './records';
+import { figuresOf, paymentLine, rub, serviceState } from './terms';
+import { Muted } from '../frame/blocks';
+import { Choice } from '../frame/Choice';
+import { ACC, tick } from '../frame/look';
+import { readFresh } from '../frame/reads';
+
+const KINDS = [
+  { kind: 'RUB', label: '₽', spoken: 'В рублях' },
+  { kind: 'PCT', label: '%', spoken: 'В процентах' },
+];
+
+type ExtrasEditorProps = { regId: string; onCancel: () => void; onSaved: () => void };
+
+/** Changes the extras of one booking, and gives it a discount. */
+export function ExtrasEditor({ regId, onCancel, onSaved }: ExtrasEditorProps) {
+  const path = apiPath`/registrations/${regId}/extras`;
+  const { data, error } = useLoad<BookingExtras>(path, (show) => readFresh<BookingExtras>(path).then(show));
+  const giveUp = useEffectEvent(() => {
+    showError(error);
+    onCancel();
+  });
+  useEffect(() => {
+    if (error) giveUp();
+  }, [error]);
+  return data ? <Terms terms={data} {...{ path, onCancel, onSaved }} /> : <Spinner color={ACC} />;
+}
+
+function Terms({ terms, path, onCancel, onSaved }: Omit<ExtrasEditorProps, 'regId'> & { terms: BookingExtras; path: string }) {
+  const services = listOf(terms.services);
+  const stored = terms.personalDiscount;
+  const [ticked, setTicked] = useState(() => services.filter(({ picked }) => picked).map(({ id }) => id));
+  const [typed, set] = useForm({ kind: stored?.kind === 'PCT' ? 'PCT' : 'RUB', value: String(stored?.value || ''), note: stored?.note ?? '' });
+  const [saving, run] = useAction();
+  const discount = { kind: typed.kind, value: whole(typed.value), note: typed.note.trim() };
+  const { extras, off, total, due, tooHigh } = figuresOf(terms, ticked, discount);
+
+  const save = async () => {
+    const reply = await api.post<{ changed?: boolean } | null>(path, {
+      extras: services.map(({ id }) => id).filter((id) => ticked.includes(id)),
+      discount: discount.value > 0 ? discount : null,
+    });
+    showToast(reply?.changed ? 'Условия оплаты обновлены. Участник уведомлён' : 'Изменений нет');
+    onSaved();
+  };
+
+  return (
+    <>
+      {services.map((service) => {
+        const { id, label, price } = service;
+        const on = ticked.includes(id);
+        const { caption, disabled } = serviceState(service, on);
+        return (
+          <Choice
+            key={id}
+            label={`${label}, ${rub(price)}${caption && `. ${caption}`}`}
+            checked={on}
+            disabled={disabled}
+            onPress={() => setTicked(on ? ticked.filter((one) => one !== id) : [...ticked, id])}
+          >
+            <SumLine label={label} sum={rub(price)} />
+            {caption ? <Muted>{caption}</Muted> : null}
+          </Choice>
+        );
+      })}
+      <View style={styles.divided}>
+        <Label>Скидка участнику</Label>
+        <Row gap={6}>
+          <DigitsField aria-label="Скидка участнику" placeholder="0" style={styles.grow} inputStyle={styles.flush} value={typed.value} onChangeText={(value) => set({ value })} />
+          {KINDS.map(({ kind, ...words }) => (
+            <Button
+              key={kind}
+              {...words}
+              look={kind === typed.kind ? 'filled' : 'plain'}
+              selected={kind === typed.kind}
+              color={ACC}
+              style={styles.kind}
+              onPress={() => {
+                tick();
+                set({ kind });
+              }}
+            />
+          ))}
+        </Row>
+      </View>
+      {tooHigh ? <Warning>Процент — от 1 до 100</Warning> : null}
+      {discount.value > 0 ? (
+        <TextField aria-label="Основание" placeholder="Основание (видит только организатор)" maxLength={120} inputStyle={styles.flush} value={typed.note} onChangeText={(note) => set({ note })} />
+      ) : null}
+      <View style={styles.divided}>
+        <SumLine label={`Стоимость тура${terms.discountLabel ? ` (льгота ${terms.discountLabel})` : ''}`} sum={rub(terms.fee)} />
+      </View>
+      {extras > 0 ? <SumLine label="Доп. услуги" sum={rub(extras)} /> : null}
+      {off > 0 ? <SumLine label="Скидка участнику" sum={`−${rub(off)}`} /> : null}
+      <SumLine bold label="Итого" sum={rub(total)} />
+      <Muted>{paymentLine(terms.paid ?? 0, due)}</Muted>
+      {terms.manual ? <Warning>Сумма установлена вручную. При сохранении будет пересчитана</Warning> : null}
+      <Row>
+        <Button grow look="plain" label="Отмена" onPress={onCancel} />
+        <Button grow label="Сохранить" color={ACC} busy={saving} disabled={tooHigh} onPress={() => run(save)} />
+      </Row>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  divided: { marginTop: 4, paddingTop: 12, borderTopWidth: 1, borderTopColor: C.brd },
+  grow: { flex: 1 },
+  flush: { marginBottom: 0 },
+  kind: { width: 48, minHeight: 44 },
+});

@@ -1,0 +1,201 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+
+import { openDm } from '@/chat/openDm';
+import { apiPath } from '@/core/api/apiPath';
+import { listOf } from '@/core/api/record';
+import { usePressLock } from '@/core/load/pressLock';
+import { own } from '@/core/ownKey';
+import { type Booking, type BookingUser } from '@/events/records/registration';
+import { Bar } from '@/ui/Bar';
+import { Button } from '@/ui/controls/Button';
+import { fk, GrowInput } from '@/ui/form';
+import { Column, Row } from '@/ui/layout';
+import { Avatar } from '@/ui/media/Avatar';
+import { openExternal } from '@/ui/openExternal';
+import { Pill } from '@/ui/Pill';
+import { afterSheet } from '@/ui/sheets';
+import { useReveal } from '@/ui/sheets/reveal';
+import { Txt } from '@/ui/Txt';
+
+import { ExtrasEditor } from './ExtrasEditor';
+import { Section, SumLine, Warning } from './parts';
+import { bikeOf, docLabel, docsInfo, docStatus, isAdmitted, isLive, isPending, nameOf, payInfo } from './states';
+import { rub } from './terms';
+import { Muted } from '../frame/blocks';
+import { ACC, BAD, INFO, OK } from '../frame/look';
+import { Sheet } from '../frame/Sheet';
+
+const STATUS_PILL = {
+  PENDING: { label: 'Ждёт решения', color: INFO },
+  ADMITTED: { label: 'Участник', color: OK },
+  REJECTED: { label: 'Отклонён', color: BAD },
+};
+
+/** What only the organiser may do. Without it the sheet is a guide's: no money, no documents, no decisions. */
+type Powers = {
+  eventId: string;
+  /** The tour offers extras. */
+  hasServices: boolean;
+  onAdmit: (booking: Booking) => void;
+  onReject: (booking: Booking) => void;
+  onPayEdit: (booking: Booking) => void;
+  onReviewPayment: (booking: Booking, status: 'APPROVED' | 'REJECTED') => Promise<unknown>;
+  onMakeGuide: (user: BookingUser) => void;
+  onExtrasSaved: () => void;
+};
+
+type SheetProps = { org?: Powers; onClose: () => void; onSaveNote: (booking: Booking, note: string) => Promise<unknown> };
+
+export function ParticipantSheet({ booking, ...props }: SheetProps & { booking: Booking | undefined }) {
+  const [scrollRef, reveal] = useReveal();
+  return (
+    <Sheet visible={Boolean(booking)} scrollRef={scrollRef} onClose={props.onClose}>
+      {booking ? <Participant key={booking.id} booking={booking} onNoteFocus={() => reveal()} {...props} /> : null}
+    </Sheet>
+  );
+}
+
+function Participant({ booking, org, onClose, onSaveNote, onNoteFocus }: SheetProps & { booking: Booking; onNoteFocus: () => void }) {
+  const { user } = booking;
+  const { docs, toCheck } = docsInfo(booking);
+  const afterClosing = (work: () => unknown) => () => {
+    onClose();
+    afterSheet(work);
+  };
+  return (
+    <>
+      <Row gap={12}>
+        <Avatar uri={user?.avatarUrl} name={user?.name} size={64} />
+        <Column grow gap={3} style={{ alignItems: 'flex-start' }}>
+          <Txt role="heading" kind="h1" lines={2}>
+            {nameOf(booking)}
+          </Txt>
+          <Muted>{bikeOf(booking)}</Muted>
+          <Pill {...(own(STATUS_PILL, booking.status) ?? STATUS_PILL.PENDING)} />
+        </Column>
+      </Row>
+      {user ? (
+        <Row>
+          <Button grow look="plain" icon="chatbubble-outline" label="Написать" onPress={afterClosing(() => openDm(user.id))} />
+          <Button grow look="plain" icon="id-card-outline" label="Паспорт" onPress={afterClosing(() => router.push(apiPath`/passport/${user.id}`))} />
+        </Row>
+      ) : null}
+      {org && isPending(booking) ? (
+        <Row>
+          <Button grow label="Принять в тур" color={OK} onPress={afterClosing(() => org.onAdmit(booking))} />
+          <Button grow look="tinted" label="Отклонить" color={BAD} onPress={afterClosing(() => org.onReject(booking))} />
+        </Row>
+      ) : null}
+      {org && !isLive(booking) && booking.rejectReason ? (
+        <Section title="Причина отказа">
+          <Txt>{booking.rejectReason}</Txt>
+        </Section>
+      ) : null}
+      {org && isLive(booking) ? <Payment booking={booking} onReview={org.onReviewPayment} onEdit={afterClosing(() => org.onPayEdit(booking))} /> : null}
+      <ChosenExtras booking={booking} org={org} />
+      {org && docs.length > 0 ? (
+        <Section title="Документы">
+          {docs.map(({ type, status }, at) => (
+            <Row key={at}>
+              <Txt grow>{docLabel(type)}</Txt>
+              <Pill {...docStatus(status)} />
+            </Row>
+          ))}
+          {toCheck > 0 ? (
+            <Button look="tinted" label="Проверить документы" color={ACC} onPress={afterClosing(() => router.push(apiPath`/moderator/${org.eventId}`))} />
+          ) : null}
+        </Section>
+      ) : null}
+      {isLive(booking) ? <StaffNote stored={booking.staffNote ?? ''} onFocus={onNoteFocus} onSave={(note) => onSaveNote(booking, note)} /> : null}
+      {org && isAdmitted(booking) ? (
+        <>
+          {user ? <Button look="plain" icon="shield-checkmark-outline" label="Сделать гидом или техпомощью" onPress={afterClosing(() => org.onMakeGuide(user))} /> : null}
+          <Button look="link" label="Снять с тура…" color={BAD} onPress={afterClosing(() => org.onReject(booking))} />
+        </>
+      ) : null}
+    </>
+  );
+}
+
+function Payment({ booking, onReview, onEdit }: { booking: Booking; onReview: Powers['onReviewPayment']; onEdit: () => void }) {
+  const [reviewing, locked] = usePressLock();
+  const { amount, paid, state, color } = payInfo(booking);
+  if (state === 'free') return null;
+  return (
+    <Section title="Оплата">
+      <Row style={{ alignItems: 'baseline' }}>
+        <Txt kind="title">{rub(paid)}</Txt>
+        <Muted>из {rub(amount)}</Muted>
+      </Row>
+      <Bar label="Внесено" share={paid / Math.max(1, amount)} color={color} height={8} />
+      {paid > amount ? <Warning>Переплата {rub(paid - amount)}</Warning> : null}
+      {booking.amountManual ? <Muted>Сумма задана вручную</Muted> : null}
+      {state === 'check' ? (
+        <>
+          <Warning>Участник прислал чек — проверьте поступление</Warning>
+          <Row>
+            {booking.paymentDocUrl ? <Button look="plain" icon="receipt-outline" label="Открыть чек" onPress={() => openExternal(booking.paymentDocUrl)} /> : null}
+            <Button grow label="Принять" color={OK} disabled={reviewing} onPress={() => locked(() => onReview(booking, 'APPROVED'))} />
+            <Button look="tinted" label="Нет" spoken="Отклонить чек" color={BAD} disabled={reviewing} onPress={() => locked(() => onReview(booking, 'REJECTED'))} />
+          </Row>
+        </>
+      ) : null}
+      {isAdmitted(booking) ? <Button look="plain" icon="cash-outline" label="Сумма и внесённое" onPress={onEdit} /> : null}
+    </Section>
+  );
+}
+
+function ChosenExtras({ booking, org }: { booking: Booking; org?: Powers }) {
+  const [editing, setEditing] = useState(false);
+  const extras = listOf(booking.tourExtras);
+  const discount = org && booking.personalDiscount;
+  if (extras.length === 0 && !org?.hasServices && !discount) return null;
+  const link = <Button small look="link" label="Изменить" spoken="Изменить доп. услуги и скидку" color={ACC} onPress={() => setEditing(true)} />;
+  return (
+    <Section title="Доп. услуги" right={org && isLive(booking) && !editing ? link : null}>
+      {editing ? (
+        <ExtrasEditor
+          regId={booking.id}
+          onCancel={() => setEditing(false)}
+          onSaved={() => {
+            setEditing(false);
+            org?.onExtrasSaved();
+          }}
+        />
+      ) : (
+        <>
+          {extras.map(({ id, label, price }) => (
+            <SumLine key={id} label={label} sum={org && price != null ? rub(price) : undefined} />
+          ))}
+          {extras.length === 0 ? <Muted>Не выбраны</Muted> : null}
+          {discount ? <SumLine label="Скидка участнику" sum={`−${discount.kind === 'PCT' ? `${discount.value} %` : rub(discount.value)}`} /> : null}
+          {discount?.note ? <Muted>Основание: {discount.note}</Muted> : null}
+        </>
+      )}
+    </Section>
+  );
+}
+
+function StaffNote({ stored, onSave, onFocus }: { stored: string; onSave: (note: string) => Promise<unknown>; onFocus: () => void }) {
+  // The stored note shows until the first key is pressed: no reload takes typed words away.
+  const [typed, setTyped] = useState<string | null>(null);
+  const [saving, locked] = usePressLock();
+  const text = typed ?? stored;
+  return (
+    <Section title="Заметка команды">
+      <GrowInput
+        aria-label="Заметка команды"
+        placeholder="Поселить вместе, помочь с выгрузкой, аллергия…"
+        minHeight={64}
+        maxLength={1000}
+        style={[fk.inp, { marginBottom: 0 }]}
+        value={text}
+        onChangeText={setTyped}
+        onFocus={onFocus}
+      />
+      <Muted>Видят организаторы и гиды. Участник — нет.</Muted>
+      {text.trim() === stored ? null : <Button label="Сохранить заметку" color={ACC} busy={saving} onPress={() => locked(() => onSave(text.trim()))} />}
+    </Section>
+  );
+}

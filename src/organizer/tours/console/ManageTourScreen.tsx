@@ -1,0 +1,173 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useRef, useState } from 'react';
+import { type ScrollView } from 'react-native';
+
+import { apiPath } from '@/core/api/apiPath';
+import { listOf } from '@/core/api/record';
+import { webLink } from '@/core/links/links';
+import { formatDate, tzOf } from '@/events/dates';
+import { openTourChat } from '@/events/page/openTourChat';
+import { type Booking } from '@/events/records/registration';
+import { shareText } from '@/ui/shareText';
+
+import { Overview } from './Overview';
+import { needsDocs, participantList, type Place, type Tab } from './standing';
+import { TourSummary } from './TourSummary';
+import { TourTab } from './TourTab';
+import { useBookingActions } from './useBookingActions';
+import { useSaving } from './useSaving';
+import { type Tour, useTour } from './useTour';
+import { saveNote } from '../bookings/note';
+import { ParticipantSheet } from '../bookings/ParticipantSheet';
+import { PaymentDialog } from '../bookings/PaymentDialog';
+import { People } from '../bookings/People';
+import { RepriceSheet } from '../bookings/RepriceSheet';
+import { isAdmitted, isPending, userIdsOf } from '../bookings/states';
+import { Duplicate } from '../editors/Duplicate';
+import { daysOf, programOf } from '../editors/form';
+import { PublishCard } from '../frame/blocks';
+import { ACC } from '../frame/look';
+import { ManageScreen } from '../frame/ManageScreen';
+import { ErrorView, LoadingView } from '../frame/states';
+import { Segmented } from '../frame/tabs';
+import { useEventId } from '../frame/useDesk';
+import { type Candidate, candidatesOf } from '../staff/roles';
+import { Team } from '../staff/Team';
+
+const TABS: { key: Tab; label: string }[] = [
+  { key: 'overview', label: 'Обзор' },
+  { key: 'people', label: 'Люди' },
+  { key: 'tour', label: 'Тур' },
+  { key: 'team', label: 'Команда' },
+];
+const COPIED_ROLES = ['BOTH', 'ORGANIZER', 'GUIDE', 'TECH'];
+
+export function ManageTourScreen() {
+  const { tab } = useLocalSearchParams<{ tab?: string }>();
+  const tour = useTour(useEventId());
+  const { data, form, error } = tour;
+  if (error) return <ErrorView error={error.message} />;
+  if (!data || !form) return <LoadingView accent={ACC} />;
+  return <Console tour={{ ...tour, data, form }} firstTab={TABS.find(({ key }) => key === tab)?.key ?? 'overview'} />;
+}
+
+function Console({ tour, firstTab }: { tour: Tour; firstTab: Tab }) {
+  const { id, data, form, desk, team } = tour;
+  const { event, bookings } = data;
+  const [place, setPlace] = useState<Required<Place>>({ tab: firstTab, filter: 'all', sub: 'program' });
+  const [openId, setOpenId] = useState<string | null>(null);
+  const [paying, setPaying] = useState<Booking | null>(null);
+  const [addFor, setAddFor] = useState<Candidate | null>(null);
+  const [duplicating, setDuplicating] = useState(false);
+  const scrollRef = useRef<ScrollView>(null);
+
+  const show = (part: Partial<Place>) => setPlace((now) => ({ ...now, ...part }));
+  const go = (next: Place) => {
+    show(next);
+    scrollRef.current?.scrollTo({ y: 0, animated: false });
+  };
+  const saving = useSaving(tour, () => go({ tab: 'tour', sub: 'basics' }));
+  const actions = useBookingActions(id, desk.reload);
+  const share = () => shareText(`Тур «${event.title}» ${formatDate(event.startDate, tzOf(event))} — ${webLink(apiPath`/e/${id}`)}`);
+  const admitted = bookings.filter(isAdmitted);
+
+  return (
+    <ManageScreen
+      title="Управление туром"
+      icon="earth"
+      accent={ACC}
+      dirty={tour.dirty}
+      dirtySubtitle="Вы правили тур и не сохранили."
+      saving={saving.busy}
+      scrollRef={scrollRef}
+      onSave={saving.save}
+      onShare={share}
+      onRefresh={desk.load}
+    >
+      <TourSummary tour={tour} />
+      {event.status === 'DRAFT' && (
+        <PublishCard
+          accent={ACC}
+          hint="Тур — черновик: его не видно в календаре и по нему нельзя оставить заявку. Проверьте данные и опубликуйте."
+          busy={saving.busy}
+          onPublish={saving.publish}
+        />
+      )}
+      <Segmented
+        tabs={TABS.map((tab) => (tab.key === 'people' ? { ...tab, badge: bookings.filter(isPending).length } : tab))}
+        value={place.tab}
+        onChange={(tab) => go({ tab })}
+      />
+      {place.tab === 'overview' && (
+        <Overview
+          {...{ data, team }}
+          program={programOf(form)}
+          onGo={go}
+          onNotifyAll={() => actions.notify(userIdsOf(admitted), '', 'Уведомить всех участников')}
+          onOpenChat={event.inAppChat ? () => openTourChat(id) : undefined}
+          onShareList={() => shareText(participantList(data))}
+          onDuplicate={() => setDuplicating(true)}
+        />
+      )}
+      {place.tab === 'people' && (
+        <People
+          items={bookings}
+          emptyHint="Пока никто не записался"
+          onOpen={(booking) => setOpenId(booking.id)}
+          org={{
+            ...data.waitlist,
+            needDocs: needsDocs(event),
+            filter: place.filter,
+            setFilter: (filter) => show({ filter }),
+            working: actions.working,
+            onAdmit: actions.admit,
+            onReject: actions.reject,
+            onNotify: actions.notify,
+            onPromote: async (entry) => (await actions.promote(entry)) && show({ filter: 'pending' }),
+            onRemoveWait: actions.removeWait,
+          }}
+        />
+      )}
+      {place.tab === 'tour' && <TourTab {...{ tour, saving }} sub={place.sub} onSub={(sub) => show({ sub })} onDuplicate={() => setDuplicating(true)} onShare={share} />}
+      {place.tab === 'team' && (
+        <Team
+          eventId={id}
+          {...{ team, addFor }}
+          participants={candidatesOf(admitted.map(({ user }) => user), team)}
+          onChanged={tour.loadTeam}
+          onAddForDone={() => setAddFor(null)}
+        />
+      )}
+
+      <Duplicate
+        visible={duplicating}
+        eventId={id}
+        title={event.title ?? ''}
+        startDay={form.date}
+        days={daysOf(form)}
+        teamCount={listOf(team?.admins).filter(({ role }) => COPIED_ROLES.includes(role ?? '')).length}
+        onClose={() => setDuplicating(false)}
+      />
+      <RepriceSheet visible={saving.repricing} items={tour.outdated} onApply={saving.reprice} onClose={() => saving.setRepricing(false)} />
+      <ParticipantSheet
+        booking={bookings.find((booking) => booking.id === openId)}
+        onClose={() => setOpenId(null)}
+        onSaveNote={(booking, note) => saveNote(booking, note, desk.reload)}
+        org={{
+          eventId: id,
+          hasServices: form.extras.some(({ label }) => label.trim()),
+          onAdmit: actions.admit,
+          onReject: actions.reject,
+          onPayEdit: setPaying,
+          onReviewPayment: actions.reviewPayment,
+          onExtrasSaved: desk.reload,
+          onMakeGuide(user) {
+            setAddFor(user);
+            go({ tab: 'team' });
+          },
+        }}
+      />
+      {paying ? <PaymentDialog booking={paying} onClose={() => setPaying(null)} onSaved={desk.reload} /> : null}
+    </ManageScreen>
+  );
+}

@@ -1,0 +1,40 @@
+import { dotted } from '@/core/text/names';
+import { formatDate, tzOf } from '@/events/dates';
+import { dayWord } from '@/events/vocabulary';
+import { Bar } from '@/ui/Bar';
+import { Column, Row } from '@/ui/layout';
+import { Txt } from '@/ui/Txt';
+
+import { seatsLine } from './standing';
+import { type Tour } from './useTour';
+import { daysOf } from '../editors/form';
+import { Muted, SummaryCard } from '../frame/blocks';
+import { ACC } from '../frame/look';
+
+export function TourSummary({ tour: { data, form } }: { tour: Tour }) {
+  const { title, status, startDate, city } = data.event;
+  const days = daysOf(form);
+  const { text, share, countdown } = seatsLine(data);
+  return (
+    <SummaryCard
+      title={title ?? ''}
+      meta={dotted(formatDate(startDate, tzOf(data.event)), `${days} ${dayWord(days)}`, city)}
+      accent={ACC}
+      status={status}
+      isPrivate={form.isPrivate}
+      words={{ cancelled: 'Отменён', finished: 'Завершён', private: 'Приватный', open: 'Открытый' }}
+    >
+      {status === 'CANCELLED' || status === 'FINISHED' ? null : (
+        <Column gap={6}>
+          <Row>
+            <Txt kind="caption" grow>
+              {text}
+            </Txt>
+            {countdown ? <Muted>{countdown}</Muted> : null}
+          </Row>
+          {share === null ? null : <Bar label="Занято мест" share={share} color={ACC} />}
+        </Column>
+      )}
+    </SummaryCard>
+  );
+}

@@ -1,0 +1,70 @@
+import { useEffect, useRef, useState } from 'react';
+
+import { apiPath } from '@/core/api/apiPath';
+import { api } from '@/core/api/client';
+import { dotted } from '@/core/text/names';
+import { useFormErrors } from '@/ui/form';
+import { runAction, showToast, useAction } from '@/ui/sheets';
+
+import { type Tour } from './useTour';
+import { isLive } from '../bookings/states';
+import { hasTooFewSeats, problemOf, tourUpdate } from '../editors/form';
+import { publishEvent } from '../frame/life';
+
+/** The toast of the save is read first. */
+const REPRICE_AFTER_MS = 400;
+
+/** Saving and publishing, which never overlap, and the new prices that a save may bring. */
+export function useSaving({ id, desk, loadOutdated }: Tour, showBasics: () => void) {
+  const { errors, fail, clear } = useFormErrors();
+  const [busy, run] = useAction();
+  const [repricing, setRepricing] = useState(false);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(timer.current), []);
+
+  async function send(leave?: () => void) {
+    const reply = await desk.save((form) => api.put<{ waitlistPromoted?: number } | null>(apiPath`/events/${id}`, tourUpdate(form)));
+    const promoted = reply?.waitlistPromoted;
+    const done = dotted('Сохранено', promoted && `из листа ожидания: ${promoted}`);
+    if (leave && !desk.state.get().dirty) {
+      showToast(done);
+      return leave();
+    }
+    await desk.load();
+    showToast(done);
+    if ((await loadOutdated()).length === 0) return;
+    // Not over somebody who is typing again: the offer waits among the prices.
+    timer.current = setTimeout(() => desk.state.get().dirty || setRepricing(true), REPRICE_AFTER_MS);
+  }
+
+  return {
+    ...{ errors, clear, busy, repricing, setRepricing },
+    save(leave?: () => void) {
+      const { form, data } = desk.state.get();
+      if (!form || !data) return;
+      const problem = problemOf(form);
+      if (problem) {
+        fail(...problem);
+        return showBasics();
+      }
+      const live = data.bookings.filter(isLive).length;
+      if (hasTooFewSeats(form, live)) return showToast({ text: `Мест не может быть меньше, чем заявок: уже ${live}. Сначала отмените лишние.`, tone: 'danger' });
+      return run(() => send(leave));
+    },
+    publish: () =>
+      run(() => publishEvent(id).then(desk.load), {
+        confirm: { title: 'Опубликовать тур?', body: 'Тур появится в календаре и станет виден всем участникам.', confirmLabel: 'Опубликовать' },
+        done: 'Тур опубликован — теперь виден участникам',
+      }),
+    reprice: (regIds: string[]) =>
+      runAction(async () => {
+        const reply = await api.post<{ updated?: number } | null>(apiPath`/events/${id}/reprice`, { regIds });
+        setRepricing(false);
+        await desk.reload();
+        await loadOutdated();
+        showToast(`Заявки пересчитаны: ${reply?.updated ?? 0}`);
+      }),
+  };
+}
+
+export type Saving = ReturnType<typeof useSaving>;

@@ -1,0 +1,54 @@
+import { useCallback, useMemo, useState } from 'react';
+
+import { apiPath } from '@/core/api/apiPath';
+import { listOf, type Sent } from '@/core/api/record';
+import { newestWins } from '@/core/load/load';
+import { useScreenFocus } from '@/core/load/screenFocus';
+
+import { type TourData } from './standing';
+import { type RepriceCandidate, type Waitlist } from '../bookings/records';
+import { editsOf, type TourEdits } from '../editors/form';
+import { type Desk, type DeskSource } from '../frame/desk';
+import { readBookings, readEvent, readFresh } from '../frame/reads';
+import { useDesk } from '../frame/useDesk';
+import { useStaffTeam } from '../staff/useStaffTeam';
+
+export type TourDesk = Desk<TourData, TourEdits>;
+
+const readWaitlist = (id: string, before: Waitlist = { waitlist: [], canPromote: false }): Promise<Waitlist> =>
+  readFresh<Sent<Waitlist>>(apiPath`/events/${id}/waitlist`).then(
+    ({ waitlist, canPromote }) => ({ waitlist: listOf(waitlist), canPromote: Boolean(canPromote) }),
+    () => before,
+  );
+
+const tourSource = (id: string, loadTeam: () => Promise<void>): DeskSource<TourData, TourEdits> => ({
+  async load(before) {
+    const [event, bookings, waitlist] = await Promise.all([readEvent(id), readBookings(id, before?.bookings), readWaitlist(id, before?.waitlist), loadTeam()]);
+    return { event, bookings, waitlist };
+  },
+  formOf: ({ event }, before) => editsOf(event, before),
+});
+
+/** The bookings made on older prices. Without an answer, nothing is offered. */
+function useOutdated(id: string) {
+  const [items, setItems] = useState<RepriceCandidate[]>([]);
+  const [answers] = useState(newestWins);
+  const load = useCallback(async () => {
+    const counts = answers.ticket();
+    const reply = await readFresh<Sent<{ items: RepriceCandidate[] }>>(apiPath`/events/${id}/reprice`).catch(() => null);
+    if (counts()) setItems(listOf(reply?.items));
+    return listOf(reply?.items);
+  }, [id, answers]);
+  useScreenFocus(useCallback(() => void load(), [load]));
+  return [items, load] as const;
+}
+
+/** All that the console knows of its tour. */
+export function useTour(id: string) {
+  const [team, loadTeam] = useStaffTeam(id);
+  const [state, desk] = useDesk(useMemo(() => tourSource(id, loadTeam), [id, loadTeam]));
+  const [outdated, loadOutdated] = useOutdated(id);
+  return { ...state, id, desk, team, loadTeam, outdated, loadOutdated };
+}
+
+export type Tour = ReturnType<typeof useTour> & { data: TourData; form: TourEdits };

@@ -1,0 +1,77 @@
+import { useMemo, useState } from 'react';
+
+import { apiPath } from '@/core/api/apiPath';
+import { type ApiError } from '@/core/api/error';
+import { listOf, type Sent } from '@/core/api/record';
+import { dateInZone } from '@/core/time/zones';
+import { tzOf } from '@/events/dates';
+import { openTourChat } from '@/events/page/openTourChat';
+import { type Booking } from '@/events/records/registration';
+import { Column, Panel } from '@/ui/layout';
+import { ListRow } from '@/ui/ListRow';
+import { FormScreen } from '@/ui/screen';
+import { Txt } from '@/ui/Txt';
+
+import { saveNote } from '../bookings/note';
+import { ParticipantSheet } from '../bookings/ParticipantSheet';
+import { People } from '../bookings/People';
+import { Muted } from '../frame/blocks';
+import { ACC } from '../frame/look';
+import { readEvent, readFresh } from '../frame/reads';
+import { ErrorView, LoadingView } from '../frame/states';
+import { Segmented } from '../frame/tabs';
+import { useDesk, useEventId } from '../frame/useDesk';
+import { Rooming } from '../rooming/Rooming';
+import { Team } from '../staff/Team';
+import { useStaffTeam } from '../staff/useStaffTeam';
+
+const TABS = [
+  { key: 'people', label: 'Участники' },
+  { key: 'rooms', label: 'Расселение' },
+  { key: 'team', label: 'Команда' },
+] as const;
+
+const crewSource = (id: string, loadTeam: () => Promise<void>) => ({
+  async load() {
+    const [event, crew] = await Promise.all([readEvent(id), readFresh<Sent<{ participants: Booking[] }>>(apiPath`/events/${id}/crew`), loadTeam()]);
+    return { event, crew: listOf(crew.participants) };
+  },
+  formOf: () => ({}),
+});
+
+/** A tour as its guides see it. They change nothing but the notes on its riders. */
+export function TourCrewScreen() {
+  const id = useEventId();
+  const [team, loadTeam] = useStaffTeam(id);
+  const [{ data, error }, desk] = useDesk(useMemo(() => crewSource(id, loadTeam), [id, loadTeam]));
+  const [tab, setTab] = useState<(typeof TABS)[number]['key']>('people');
+  const [openId, setOpenId] = useState<string | null>(null);
+
+  if (error) return <ErrorView error={(error as ApiError).status === 403 ? 'Вы больше не в команде этого тура' : error.message} />;
+  if (!data) return <LoadingView accent={ACC} />;
+  const { event, crew } = data;
+  return (
+    <FormScreen title="Команда тура" head={{}} changed={false} onRefresh={desk.load}>
+      <Column gap={3} style={{ marginBottom: 12 }}>
+        <Txt kind="title" lines={2}>
+          {event.title}
+        </Txt>
+        <Muted>{crew.length} в туре · вы в команде</Muted>
+      </Column>
+      {event.inAppChat ? (
+        <Panel flush style={{ marginBottom: 12 }}>
+          <ListRow icon="chatbubbles-outline" color={ACC} title="Чат тура" sub="участники и организатор" onPress={() => openTourChat(id)} />
+        </Panel>
+      ) : null}
+      <Segmented tabs={TABS} value={tab} onChange={setTab} />
+      {tab === 'people' && <People items={crew} emptyHint="Подтверждённых участников пока нет" onOpen={(booking) => setOpenId(booking.id)} />}
+      {tab === 'rooms' && <Rooming readOnly eventId={id} date={dateInZone(event.startDate, tzOf(event)) ?? ''} />}
+      {tab === 'team' && <Team readOnly eventId={id} team={team} onChanged={desk.load} />}
+      <ParticipantSheet
+        booking={crew.find((booking) => booking.id === openId)}
+        onClose={() => setOpenId(null)}
+        onSaveNote={(booking, note) => saveNote(booking, note, desk.load)}
+      />
+    </FormScreen>
+  );
+}

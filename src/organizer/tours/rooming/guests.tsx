@@ -1,0 +1,144 @@
+import { StyleSheet } from 'react-native';
+
+import { type Id, listOf, sameId } from '@/core/api/record';
+import { dotted } from '@/core/text/names';
+import { PersonRow } from '@/people/PersonRow';
+import { Pressable } from '@/platform/screen/Pressable';
+import { Button } from '@/ui/controls/Button';
+import { IconButton } from '@/ui/controls/IconButton';
+import { Icon } from '@/ui/Icon';
+import { Panel, Row } from '@/ui/layout';
+import { ListRow } from '@/ui/ListRow';
+import { Avatar } from '@/ui/media/Avatar';
+import { Pill } from '@/ui/Pill';
+import { C, T } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { freeBeds, type Room, type RoomingPerson } from './plan';
+import { Muted } from '../frame/blocks';
+import { ACC, INFO, OK } from '../frame/look';
+
+// People in rooms, and on their way into one. Without its handlers, a view only shows.
+
+type People = readonly RoomingPerson[];
+
+export const guestName = ({ name }: RoomingPerson): string => name || 'Участник';
+const wishesOf = ({ extras, note }: RoomingPerson) => dotted(...listOf(extras), note);
+const guestsOf = ({ guests }: Room, people: People): RoomingPerson[] =>
+  guests.map((userId) => people.find((one) => sameId(one.userId, userId)) ?? { userId });
+
+export const Unplaced = ({ people, onPress }: { people: People; onPress?: (person: RoomingPerson) => void }) => (
+  <Panel>
+    <Txt role="heading" kind="label" color={C.mu}>
+      Без номера · {people.length}
+    </Txt>
+    <Row wrap gap={6}>
+      {people.map((person) => (
+        <Pressable
+          key={person.userId}
+          {...(onPress && { role: 'button', 'aria-label': `Поселить ${guestName(person)}`, onPress: () => onPress(person) })}
+          disabled={!onPress}
+          style={styles.chip}
+        >
+          <Avatar uri={person.avatarUrl} name={person.name} size={28} />
+          <Txt kind="bodySm" weight="600" lines={1}>
+            {guestName(person)}
+          </Txt>
+          {person.status === 'PENDING' ? <Pill small label="заявка" color={INFO} /> : null}
+        </Pressable>
+      ))}
+    </Row>
+  </Panel>
+);
+
+type RoomEdits = { onEdit: () => void; onEvict: (userId: Id) => void; /** Absent while everybody has a room. */ onFill?: () => void };
+
+export function RoomCard({ room, people, edits }: { room: Room; people: People; edits?: RoomEdits }) {
+  const { name, beds, guests } = room;
+  const free = freeBeds(room);
+  return (
+    <Panel flush>
+      <ListRow
+        title={name}
+        left={<Icon name="bed-outline" size={20} color={ACC} />}
+        right={
+          <Txt weight="700" color={free ? C.mu : OK}>
+            {guests.length}/{beds}
+          </Txt>
+        }
+        spoken={`${name}, занято ${guests.length} из ${beds}`}
+        onPress={edits?.onEdit}
+      />
+      {guestsOf(room, people).map((person) => (
+        <PersonRow
+          key={person.userId}
+          divided
+          person={person}
+          size={32}
+          title={guestName(person)}
+          sub={wishesOf(person)}
+          actions={edits && <IconButton bare icon="close" color={C.mu} label={`Выселить ${guestName(person)}`} onPress={() => edits.onEvict(person.userId)} />}
+        />
+      ))}
+      {edits && free > 0 ? (
+        <Button
+          look="link"
+          icon={edits.onFill && 'add'}
+          label={edits.onFill ? `Поселить · свободно ${free}` : `Свободно ${free}`}
+          color={edits.onFill ? ACC : C.mu}
+          disabled={!edits.onFill}
+          style={styles.fill}
+          onPress={() => edits.onFill?.()}
+        />
+      ) : null}
+    </Panel>
+  );
+}
+
+export const WhomToPlace = ({ people, onPick }: { people: People; onPick: (userId: Id) => void }) => (
+  <Panel flush>
+    {people.map((person, i) => (
+      <PersonRow
+        key={person.userId}
+        divided={i > 0}
+        person={person}
+        title={dotted(guestName(person), person.status === 'PENDING' && 'заявка')}
+        sub={dotted(person.bike, wishesOf(person)) || 'без пожеланий'}
+        onPress={() => onPick(person.userId)}
+      />
+    ))}
+  </Panel>
+);
+
+type WhereToPlaceProps = { person: RoomingPerson; rooms: readonly Room[]; people: People; onPick: (roomId: string) => void };
+
+export function WhereToPlace({ person, rooms, people, onPick }: WhereToPlaceProps) {
+  const vacant = rooms.filter(freeBeds);
+  return (
+    <>
+      {wishesOf(person) ? <Muted center>{wishesOf(person)}</Muted> : null}
+      {vacant.length === 0 ? (
+        <Txt center>Свободных мест нет — добавьте номер</Txt>
+      ) : (
+        <Panel flush>
+          {vacant.map((room, i) => (
+            <ListRow
+              key={room.id}
+              divided={i > 0}
+              icon="bed-outline"
+              color={ACC}
+              title={`${room.name} · ${room.guests.length}/${room.beds}`}
+              sub={guestsOf(room, people).map(guestName).join(', ') || 'пока пусто'}
+              onPress={() => onPick(room.id)}
+            />
+          ))}
+        </Panel>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  chip: { maxWidth: '100%', minHeight: 42, flexDirection: 'row', alignItems: 'center', gap: 7, paddingLeft: 6, paddingRight: 10, borderRadius: T.radius.md, borderWidth: 1, borderColor: C.brd2, backgroundColor: C.bg },
+  fill: { borderRadius: 0, borderTopColor: C.brd },
+});

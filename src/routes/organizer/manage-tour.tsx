@@ -1,0 +1,1 @@
+export { ManageTourScreen as default } from '@/organizer/tours/console/ManageTourScreen';

@@ -1,0 +1,1 @@
+export { TourCrewScreen as default } from '@/organizer/tours/crew/TourCrewScreen';
