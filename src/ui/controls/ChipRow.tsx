@@ -1,9 +1,16 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { PressScale } from '../lux';
-import { C, T } from '../theme';
+import { C, T, tone } from '../theme';
 
-export type RowChip<K extends string = string> = { key: K; label: string; count?: number };
+export type RowChip<K extends string = string> = {
+  key: K;
+  label: string;
+  count?: number;
+  /** A colour that calls for a look, while the chip is not chosen. */
+  dot?: string;
+  spoken?: string;
+};
 
 type ChipRowProps<K extends string> = {
   items: readonly RowChip<K>[];
@@ -12,10 +19,13 @@ type ChipRowProps<K extends string> = {
   onChange: (key: K) => void;
   /** Before the first chip and after the last, for a row that reaches the screen's edges. */
   inset?: number;
+  accent?: string;
 };
 
 /** One choice in a row that scrolls sideways: filters, vehicles, modes. */
-export function ChipRow<K extends string>({ items, value, onChange, inset = 16 }: ChipRowProps<K>) {
+export function ChipRow<K extends string>({ items, value, onChange, inset = 16, accent }: ChipRowProps<K>) {
+  const ground = accent ?? C.acc;
+  const onGround = { color: accent ? tone(C.onAcc, '#ffffff') : C.onAcc };
   return (
     <ScrollView
       horizontal
@@ -24,7 +34,7 @@ export function ChipRow<K extends string>({ items, value, onChange, inset = 16 }
       style={styles.scroller}
       contentContainerStyle={[styles.row, { paddingHorizontal: inset }]}
     >
-      {items.map(({ key, label, count }) => {
+      {items.map(({ key, label, count, dot, spoken }) => {
         const selected = key === value;
         return (
           <PressScale
@@ -33,19 +43,20 @@ export function ChipRow<K extends string>({ items, value, onChange, inset = 16 }
             hitSlop={4}
             onPress={() => onChange(key)}
             accessibilityRole="button"
-            accessibilityLabel={count === undefined ? label : `${label}, ${count}`}
+            accessibilityLabel={spoken ?? (count === undefined ? label : `${label}, ${count}`)}
             aria-selected={selected}
           >
-            <View style={[styles.chip, selected && styles.selected]}>
+            <View style={[styles.chip, selected && { backgroundColor: ground, borderColor: ground }]}>
+              {dot && !selected ? <View style={[styles.dot, { backgroundColor: dot }]} /> : null}
               <Text
                 numberOfLines={1}
                 maxFontSizeMultiplier={1.4}
-                style={[styles.label, selected && styles.selectedLabel]}
+                style={[styles.label, selected && onGround]}
               >
                 {label}
               </Text>
               {count === undefined ? null : (
-                <Text maxFontSizeMultiplier={1.4} style={[styles.count, selected && styles.selectedLabel]}>
+                <Text maxFontSizeMultiplier={1.4} style={[styles.count, selected && onGround]}>
                   {count}
                 </Text>
               )}
@@ -72,8 +83,7 @@ const styles = StyleSheet.create({
     borderColor: C.brd,
     backgroundColor: C.bg2,
   },
-  selected: { backgroundColor: C.acc, borderColor: C.acc },
+  dot: { width: 7, height: 7, borderRadius: 4 },
   label: { ...T.text.bodySm, fontWeight: '700', color: C.mu, flexShrink: 1 },
   count: { ...T.text.caption, ...T.text.num, color: C.mu2 },
-  selectedLabel: { color: C.onAcc },
 });

@@ -8,6 +8,9 @@ import { Label, ValueRow } from './fields';
 
 type DateFieldProps = {
   label?: string;
+  /** In place of the label: for a screen reader, and above the picker. */
+  spoken?: string;
+  pickerTitle?: string;
   /** YYYY-MM-DD, or an empty text. */
   value?: string | null;
   onChange: (day: string, date: Date) => void;
@@ -34,7 +37,7 @@ export function DateField(props: DateFieldProps) {
         icon="calendar"
         value={value ? format(value) : null}
         placeholder={placeholder}
-        accessibilityLabel={title}
+        accessibilityLabel={props.spoken ?? title}
         error={error}
         onPress={() => {
           Keyboard.dismiss();
@@ -43,7 +46,7 @@ export function DateField(props: DateFieldProps) {
       />
       <RuPicker
         visible={open}
-        label={title}
+        label={props.pickerTitle ?? title}
         value={value || props.fallback}
         minimumDate={props.minimumDate}
         maximumDate={props.maximumDate}

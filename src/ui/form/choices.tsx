@@ -11,7 +11,7 @@ import { fk } from './styles';
 const toggled = (keys: readonly string[], key: string): string[] =>
   keys.includes(key) ? keys.filter((chosen) => chosen !== key) : [...keys, key];
 
-export type ChipItem = { key: string; label: string; color?: string; icon?: IconName };
+export type ChipItem = { key: string; label: string; color?: string; icon?: IconName; spoken?: string };
 
 type ChipsLook = {
   items: readonly ChipItem[];
@@ -20,6 +20,8 @@ type ChipsLook = {
   fill?: boolean;
   /** A list to tick off: each chip is a checkbox, and a chosen one has a check mark. */
   ticks?: boolean;
+  /** Each chip is a radio button. */
+  radio?: boolean;
   /** After the last chip. */
   right?: ReactNode;
   style?: StyleProp<ViewStyle>;
@@ -32,7 +34,7 @@ type ManyChips = {
 };
 
 export function Chips(props: ChipsLook & (OneChip | ManyChips)) {
-  const { items, accent = C.acc, fill, ticks, right, style } = props;
+  const { items, accent = C.acc, fill, ticks, radio, right, style } = props;
   // A stored record may hold a text where a list is expected: it is no list of keys.
   const chosen: readonly string[] = Array.isArray(props.value) ? props.value : [];
   const isOn = (key: string) => (props.multi ? chosen.includes(key) : props.value === key);
@@ -40,12 +42,12 @@ export function Chips(props: ChipsLook & (OneChip | ManyChips)) {
     props.multi ? props.onChange(toggled(chosen, key), key) : props.onChange(key, key);
   return (
     <View style={[fk.chips, style]}>
-      {items.map(({ key, label, icon, color = accent }) => (
+      {items.map(({ key, label, icon, color = accent, spoken = label }) => (
         <Pressable
           key={key}
-          aria-label={label}
-          {...(ticks
-            ? { role: 'checkbox', 'aria-checked': isOn(key) }
+          aria-label={spoken}
+          {...(ticks || radio
+            ? { role: ticks ? 'checkbox' : 'radio', 'aria-checked': isOn(key) }
             : { role: 'button', 'aria-selected': isOn(key) })}
           hitSlop={3}
           onPress={() => tap(key)}

@@ -5,6 +5,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { listOf } from '@/core/api/record';
 import { useLoad } from '@/core/load/load';
+import { rub } from '@/events/page/rub';
 import { DigitsField } from '@/organizer/create/fields';
 import { useForm, whole } from '@/organizer/create/form';
 import { Button } from '@/ui/controls/Button';
@@ -16,7 +17,7 @@ import { C } from '@/ui/theme';
 
 import { SumLine, Warning } from './parts';
 import { type BookingExtras } from './records';
-import { figuresOf, paymentLine, rub, serviceState } from './terms';
+import { figuresOf, paymentLine, serviceState } from './terms';
 import { Muted } from '../frame/blocks';
 import { Choice } from '../frame/Choice';
 import { ACC, tick } from '../frame/look';
@@ -43,11 +44,20 @@ export function ExtrasEditor({ regId, onCancel, onSaved }: ExtrasEditorProps) {
   return data ? <Terms terms={data} {...{ path, onCancel, onSaved }} /> : <Spinner color={ACC} />;
 }
 
-function Terms({ terms, path, onCancel, onSaved }: Omit<ExtrasEditorProps, 'regId'> & { terms: BookingExtras; path: string }) {
+function Terms({
+  terms,
+  path,
+  onCancel,
+  onSaved,
+}: Omit<ExtrasEditorProps, 'regId'> & { terms: BookingExtras; path: string }) {
   const services = listOf(terms.services);
   const stored = terms.personalDiscount;
   const [ticked, setTicked] = useState(() => services.filter(({ picked }) => picked).map(({ id }) => id));
-  const [typed, set] = useForm({ kind: stored?.kind === 'PCT' ? 'PCT' : 'RUB', value: String(stored?.value || ''), note: stored?.note ?? '' });
+  const [typed, set] = useForm({
+    kind: stored?.kind === 'PCT' ? 'PCT' : 'RUB',
+    value: String(stored?.value || ''),
+    note: stored?.note ?? '',
+  });
   const [saving, run] = useAction();
   const discount = { kind: typed.kind, value: whole(typed.value), note: typed.note.trim() };
   const { extras, off, total, due, tooHigh } = figuresOf(terms, ticked, discount);
@@ -83,7 +93,14 @@ function Terms({ terms, path, onCancel, onSaved }: Omit<ExtrasEditorProps, 'regI
       <View style={styles.divided}>
         <Label>Скидка участнику</Label>
         <Row gap={6}>
-          <DigitsField aria-label="Скидка участнику" placeholder="0" style={styles.grow} inputStyle={styles.flush} value={typed.value} onChangeText={(value) => set({ value })} />
+          <DigitsField
+            aria-label="Скидка участнику"
+            placeholder="0"
+            style={styles.grow}
+            inputStyle={styles.flush}
+            value={typed.value}
+            onChangeText={(value) => set({ value })}
+          />
           {KINDS.map(({ kind, ...words }) => (
             <Button
               key={kind}
@@ -102,10 +119,20 @@ function Terms({ terms, path, onCancel, onSaved }: Omit<ExtrasEditorProps, 'regI
       </View>
       {tooHigh ? <Warning>Процент — от 1 до 100</Warning> : null}
       {discount.value > 0 ? (
-        <TextField aria-label="Основание" placeholder="Основание (видит только организатор)" maxLength={120} inputStyle={styles.flush} value={typed.note} onChangeText={(note) => set({ note })} />
+        <TextField
+          aria-label="Основание"
+          placeholder="Основание (видит только организатор)"
+          maxLength={120}
+          inputStyle={styles.flush}
+          value={typed.note}
+          onChangeText={(note) => set({ note })}
+        />
       ) : null}
       <View style={styles.divided}>
-        <SumLine label={`Стоимость тура${terms.discountLabel ? ` (льгота ${terms.discountLabel})` : ''}`} sum={rub(terms.fee)} />
+        <SumLine
+          label={`Стоимость тура${terms.discountLabel ? ` (льгота ${terms.discountLabel})` : ''}`}
+          sum={rub(terms.fee)}
+        />
       </View>
       {extras > 0 ? <SumLine label="Доп. услуги" sum={rub(extras)} /> : null}
       {off > 0 ? <SumLine label="Скидка участнику" sum={`−${rub(off)}`} /> : null}
@@ -114,7 +141,14 @@ function Terms({ terms, path, onCancel, onSaved }: Omit<ExtrasEditorProps, 'regI
       {terms.manual ? <Warning>Сумма установлена вручную. При сохранении будет пересчитана</Warning> : null}
       <Row>
         <Button grow look="plain" label="Отмена" onPress={onCancel} />
-        <Button grow label="Сохранить" color={ACC} busy={saving} disabled={tooHigh} onPress={() => run(save)} />
+        <Button
+          grow
+          label="Сохранить"
+          color={ACC}
+          busy={saving}
+          disabled={tooHigh}
+          onPress={() => run(save)}
+        />
       </Row>
     </>
   );

@@ -6,6 +6,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { listOf } from '@/core/api/record';
 import { usePressLock } from '@/core/load/pressLock';
 import { own } from '@/core/ownKey';
+import { rub } from '@/events/page/rub';
 import { type Booking, type BookingUser } from '@/events/records/registration';
 import { Bar } from '@/ui/Bar';
 import { Button } from '@/ui/controls/Button';
@@ -20,8 +21,17 @@ import { Txt } from '@/ui/Txt';
 
 import { ExtrasEditor } from './ExtrasEditor';
 import { Section, SumLine, Warning } from './parts';
-import { bikeOf, docLabel, docsInfo, docStatus, isAdmitted, isLive, isPending, nameOf, payInfo } from './states';
-import { rub } from './terms';
+import {
+  bikeOf,
+  docLabel,
+  docsInfo,
+  docStatus,
+  isAdmitted,
+  isLive,
+  isPending,
+  nameOf,
+  payInfo,
+} from './states';
 import { Muted } from '../frame/blocks';
 import { ACC, BAD, INFO, OK } from '../frame/look';
 import { Sheet } from '../frame/Sheet';
@@ -45,18 +55,30 @@ type Powers = {
   onExtrasSaved: () => void;
 };
 
-type SheetProps = { org?: Powers; onClose: () => void; onSaveNote: (booking: Booking, note: string) => Promise<unknown> };
+type SheetProps = {
+  org?: Powers;
+  onClose: () => void;
+  onSaveNote: (booking: Booking, note: string) => Promise<unknown>;
+};
 
 export function ParticipantSheet({ booking, ...props }: SheetProps & { booking: Booking | undefined }) {
   const [scrollRef, reveal] = useReveal();
   return (
     <Sheet visible={Boolean(booking)} scrollRef={scrollRef} onClose={props.onClose}>
-      {booking ? <Participant key={booking.id} booking={booking} onNoteFocus={() => reveal()} {...props} /> : null}
+      {booking ? (
+        <Participant key={booking.id} booking={booking} onNoteFocus={() => reveal()} {...props} />
+      ) : null}
     </Sheet>
   );
 }
 
-function Participant({ booking, org, onClose, onSaveNote, onNoteFocus }: SheetProps & { booking: Booking; onNoteFocus: () => void }) {
+function Participant({
+  booking,
+  org,
+  onClose,
+  onSaveNote,
+  onNoteFocus,
+}: SheetProps & { booking: Booking; onNoteFocus: () => void }) {
   const { user } = booking;
   const { docs, toCheck } = docsInfo(booking);
   const afterClosing = (work: () => unknown) => () => {
@@ -77,14 +99,32 @@ function Participant({ booking, org, onClose, onSaveNote, onNoteFocus }: SheetPr
       </Row>
       {user ? (
         <Row>
-          <Button grow look="plain" icon="chatbubble-outline" label="Написать" onPress={afterClosing(() => openDm(user.id))} />
-          <Button grow look="plain" icon="id-card-outline" label="Паспорт" onPress={afterClosing(() => router.push(apiPath`/passport/${user.id}`))} />
+          <Button
+            grow
+            look="plain"
+            icon="chatbubble-outline"
+            label="Написать"
+            onPress={afterClosing(() => openDm(user.id))}
+          />
+          <Button
+            grow
+            look="plain"
+            icon="id-card-outline"
+            label="Паспорт"
+            onPress={afterClosing(() => router.push(apiPath`/passport/${user.id}`))}
+          />
         </Row>
       ) : null}
       {org && isPending(booking) ? (
         <Row>
           <Button grow label="Принять в тур" color={OK} onPress={afterClosing(() => org.onAdmit(booking))} />
-          <Button grow look="tinted" label="Отклонить" color={BAD} onPress={afterClosing(() => org.onReject(booking))} />
+          <Button
+            grow
+            look="tinted"
+            label="Отклонить"
+            color={BAD}
+            onPress={afterClosing(() => org.onReject(booking))}
+          />
         </Row>
       ) : null}
       {org && !isLive(booking) && booking.rejectReason ? (
@@ -92,7 +132,13 @@ function Participant({ booking, org, onClose, onSaveNote, onNoteFocus }: SheetPr
           <Txt>{booking.rejectReason}</Txt>
         </Section>
       ) : null}
-      {org && isLive(booking) ? <Payment booking={booking} onReview={org.onReviewPayment} onEdit={afterClosing(() => org.onPayEdit(booking))} /> : null}
+      {org && isLive(booking) ? (
+        <Payment
+          booking={booking}
+          onReview={org.onReviewPayment}
+          onEdit={afterClosing(() => org.onPayEdit(booking))}
+        />
+      ) : null}
       <ChosenExtras booking={booking} org={org} />
       {org && docs.length > 0 ? (
         <Section title="Документы">
@@ -103,22 +149,53 @@ function Participant({ booking, org, onClose, onSaveNote, onNoteFocus }: SheetPr
             </Row>
           ))}
           {toCheck > 0 ? (
-            <Button look="tinted" label="Проверить документы" color={ACC} onPress={afterClosing(() => router.push(apiPath`/moderator/${org.eventId}`))} />
+            <Button
+              look="tinted"
+              label="Проверить документы"
+              color={ACC}
+              onPress={afterClosing(() => router.push(apiPath`/moderator/${org.eventId}`))}
+            />
           ) : null}
         </Section>
       ) : null}
-      {isLive(booking) ? <StaffNote stored={booking.staffNote ?? ''} onFocus={onNoteFocus} onSave={(note) => onSaveNote(booking, note)} /> : null}
+      {isLive(booking) ? (
+        <StaffNote
+          stored={booking.staffNote ?? ''}
+          onFocus={onNoteFocus}
+          onSave={(note) => onSaveNote(booking, note)}
+        />
+      ) : null}
       {org && isAdmitted(booking) ? (
         <>
-          {user ? <Button look="plain" icon="shield-checkmark-outline" label="Сделать гидом или техпомощью" onPress={afterClosing(() => org.onMakeGuide(user))} /> : null}
-          <Button look="link" label="Снять с тура…" color={BAD} onPress={afterClosing(() => org.onReject(booking))} />
+          {user ? (
+            <Button
+              look="plain"
+              icon="shield-checkmark-outline"
+              label="Сделать гидом или техпомощью"
+              onPress={afterClosing(() => org.onMakeGuide(user))}
+            />
+          ) : null}
+          <Button
+            look="link"
+            label="Снять с тура…"
+            color={BAD}
+            onPress={afterClosing(() => org.onReject(booking))}
+          />
         </>
       ) : null}
     </>
   );
 }
 
-function Payment({ booking, onReview, onEdit }: { booking: Booking; onReview: Powers['onReviewPayment']; onEdit: () => void }) {
+function Payment({
+  booking,
+  onReview,
+  onEdit,
+}: {
+  booking: Booking;
+  onReview: Powers['onReviewPayment'];
+  onEdit: () => void;
+}) {
   const [reviewing, locked] = usePressLock();
   const { amount, paid, state, color } = payInfo(booking);
   if (state === 'free') return null;
@@ -135,13 +212,35 @@ function Payment({ booking, onReview, onEdit }: { booking: Booking; onReview: Po
         <>
           <Warning>Участник прислал чек — проверьте поступление</Warning>
           <Row>
-            {booking.paymentDocUrl ? <Button look="plain" icon="receipt-outline" label="Открыть чек" onPress={() => openExternal(booking.paymentDocUrl)} /> : null}
-            <Button grow label="Принять" color={OK} disabled={reviewing} onPress={() => locked(() => onReview(booking, 'APPROVED'))} />
-            <Button look="tinted" label="Нет" spoken="Отклонить чек" color={BAD} disabled={reviewing} onPress={() => locked(() => onReview(booking, 'REJECTED'))} />
+            {booking.paymentDocUrl ? (
+              <Button
+                look="plain"
+                icon="receipt-outline"
+                label="Открыть чек"
+                onPress={() => openExternal(booking.paymentDocUrl)}
+              />
+            ) : null}
+            <Button
+              grow
+              label="Принять"
+              color={OK}
+              disabled={reviewing}
+              onPress={() => locked(() => onReview(booking, 'APPROVED'))}
+            />
+            <Button
+              look="tinted"
+              label="Нет"
+              spoken="Отклонить чек"
+              color={BAD}
+              disabled={reviewing}
+              onPress={() => locked(() => onReview(booking, 'REJECTED'))}
+            />
           </Row>
         </>
       ) : null}
-      {isAdmitted(booking) ? <Button look="plain" icon="cash-outline" label="Сумма и внесённое" onPress={onEdit} /> : null}
+      {isAdmitted(booking) ? (
+        <Button look="plain" icon="cash-outline" label="Сумма и внесённое" onPress={onEdit} />
+      ) : null}
     </Section>
   );
 }
@@ -151,7 +250,16 @@ function ChosenExtras({ booking, org }: { booking: Booking; org?: Powers }) {
   const extras = listOf(booking.tourExtras);
   const discount = org && booking.personalDiscount;
   if (extras.length === 0 && !org?.hasServices && !discount) return null;
-  const link = <Button small look="link" label="Изменить" spoken="Изменить доп. услуги и скидку" color={ACC} onPress={() => setEditing(true)} />;
+  const link = (
+    <Button
+      small
+      look="link"
+      label="Изменить"
+      spoken="Изменить доп. услуги и скидку"
+      color={ACC}
+      onPress={() => setEditing(true)}
+    />
+  );
   return (
     <Section title="Доп. услуги" right={org && isLive(booking) && !editing ? link : null}>
       {editing ? (
@@ -169,7 +277,12 @@ function ChosenExtras({ booking, org }: { booking: Booking; org?: Powers }) {
             <SumLine key={id} label={label} sum={org && price != null ? rub(price) : undefined} />
           ))}
           {extras.length === 0 ? <Muted>Не выбраны</Muted> : null}
-          {discount ? <SumLine label="Скидка участнику" sum={`−${discount.kind === 'PCT' ? `${discount.value} %` : rub(discount.value)}`} /> : null}
+          {discount ? (
+            <SumLine
+              label="Скидка участнику"
+              sum={`−${discount.kind === 'PCT' ? `${discount.value} %` : rub(discount.value)}`}
+            />
+          ) : null}
           {discount?.note ? <Muted>Основание: {discount.note}</Muted> : null}
         </>
       )}
@@ -177,7 +290,15 @@ function ChosenExtras({ booking, org }: { booking: Booking; org?: Powers }) {
   );
 }
 
-function StaffNote({ stored, onSave, onFocus }: { stored: string; onSave: (note: string) => Promise<unknown>; onFocus: () => void }) {
+function StaffNote({
+  stored,
+  onSave,
+  onFocus,
+}: {
+  stored: string;
+  onSave: (note: string) => Promise<unknown>;
+  onFocus: () => void;
+}) {
   // The stored note shows until the first key is pressed: no reload takes typed words away.
   const [typed, setTyped] = useState<string | null>(null);
   const [saving, locked] = usePressLock();
@@ -195,7 +316,14 @@ function StaffNote({ stored, onSave, onFocus }: { stored: string; onSave: (note:
         onFocus={onFocus}
       />
       <Muted>Видят организаторы и гиды. Участник — нет.</Muted>
-      {text.trim() === stored ? null : <Button label="Сохранить заметку" color={ACC} busy={saving} onPress={() => locked(() => onSave(text.trim()))} />}
+      {text.trim() === stored ? null : (
+        <Button
+          label="Сохранить заметку"
+          color={ACC}
+          busy={saving}
+          onPress={() => locked(() => onSave(text.trim()))}
+        />
+      )}
     </Section>
   );
 }

@@ -1,72 +1,79 @@
-import { ScrollView, StyleSheet } from 'react-native';
-
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
+import { rub } from '@/events/page/rub';
 import { type Booking } from '@/events/records/registration';
 import { DigitsField } from '@/organizer/create/fields';
 import { useForm, whole } from '@/organizer/create/form';
 import { Button } from '@/ui/controls/Button';
-import { Column, Panel, Row } from '@/ui/layout';
-import { ActionSheetHost, showToast, useAction } from '@/ui/sheets';
-import { ModalWindow } from '@/ui/sheets/ModalWindow';
-import { SheetHeading } from '@/ui/sheets/SheetHeading';
-import { C, T } from '@/ui/theme';
+import { Column, Row } from '@/ui/layout';
+import { showToast, useAction } from '@/ui/sheets';
+import { CenterCard } from '@/ui/sheets/CenterCard';
 import { Txt } from '@/ui/Txt';
 
 import { Warning } from './parts';
 import { nameOf } from './states';
-import { rub } from './terms';
 import { ACC, OK } from '../frame/look';
 
 type PaymentDialogProps = { booking: Booking; onClose: () => void; onSaved: () => void };
 
 /** What a rider owes and has paid, set by hand. */
 export function PaymentDialog({ booking, onClose, onSaved }: PaymentDialogProps) {
-  const [{ amount, paid }, set] = useForm({ amount: String(booking.paymentAmount ?? ''), paid: String(booking.paidAmount ?? 0) });
+  const [{ amount, paid }, set] = useForm({
+    amount: String(booking.paymentAmount ?? ''),
+    paid: String(booking.paidAmount ?? 0),
+  });
   const [saving, run] = useAction();
   const rest = whole(amount) - whole(paid);
 
   const save = async () => {
-    if (![amount, paid].every((sum) => /^\d+$/.test(sum))) return showToast({ text: 'Суммы должны быть неотрицательными числами', tone: 'danger' });
-    await api.patch(apiPath`/registrations/${booking.id}/payment`, { paymentAmount: whole(amount), paidAmount: whole(paid) });
+    if (![amount, paid].every((sum) => /^\d+$/.test(sum)))
+      return showToast({ text: 'Суммы должны быть неотрицательными числами', tone: 'danger' });
+    await api.patch(apiPath`/registrations/${booking.id}/payment`, {
+      paymentAmount: whole(amount),
+      paidAmount: whole(paid),
+    });
     onClose();
     onSaved();
   };
 
   return (
-    <ModalWindow label="Сумма и внесённое" onClose={onClose} host={<ActionSheetHost inline />}>
-      <ScrollView keyboardShouldPersistTaps="handled" style={styles.dim} contentContainerStyle={styles.middle}>
-        <Panel gap={12} style={styles.dialog}>
-          <SheetHeading style={styles.title}>{nameOf(booking)}</SheetHeading>
-          <Column gap={0}>
-            <DigitsField label="Стоимость для участника, ₽" value={amount} onChangeText={(text) => set({ amount: text })} />
-            <DigitsField label="Внесено (оплата/предоплата), ₽" value={paid} onChangeText={(text) => set({ paid: text })} />
-            <Row>
-              <Button grow small look="plain" label="50%" onPress={() => set({ paid: String(Math.round(whole(amount) / 2)) })} />
-              <Button grow small look="plain" label="Вся сумма" onPress={() => set({ paid: amount || '0' })} />
-              <Button grow small look="plain" label="Сброс" onPress={() => set({ paid: '0' })} />
-            </Row>
-          </Column>
-          {rest === 0 ? (
-            <Txt kind="caption" color={OK}>
-              Будет отмечено: оплачено полностью
-            </Txt>
-          ) : (
-            <Warning>{rest > 0 ? `Остаток к оплате: ${rub(rest)}` : `Оплачено полностью · переплата ${rub(-rest)}`}</Warning>
-          )}
-          <Row>
-            <Button grow look="plain" label="Отмена" onPress={onClose} />
-            <Button grow label="Сохранить" color={ACC} busy={saving} onPress={() => run(save)} />
-          </Row>
-        </Panel>
-      </ScrollView>
-    </ModalWindow>
+    <CenterCard title={nameOf(booking)} onClose={onClose}>
+      <Column gap={0}>
+        <DigitsField
+          label="Стоимость для участника, ₽"
+          value={amount}
+          onChangeText={(text) => set({ amount: text })}
+        />
+        <DigitsField
+          label="Внесено (оплата/предоплата), ₽"
+          value={paid}
+          onChangeText={(text) => set({ paid: text })}
+        />
+        <Row>
+          <Button
+            grow
+            small
+            look="plain"
+            label="50%"
+            onPress={() => set({ paid: String(Math.round(whole(amount) / 2)) })}
+          />
+          <Button grow small look="plain" label="Вся сумма" onPress={() => set({ paid: amount || '0' })} />
+          <Button grow small look="plain" label="Сброс" onPress={() => set({ paid: '0' })} />
+        </Row>
+      </Column>
+      {rest === 0 ? (
+        <Txt kind="caption" color={OK}>
+          Будет отмечено: оплачено полностью
+        </Txt>
+      ) : (
+        <Warning>
+          {rest > 0 ? `Остаток к оплате: ${rub(rest)}` : `Оплачено полностью · переплата ${rub(-rest)}`}
+        </Warning>
+      )}
+      <Row>
+        <Button grow look="plain" label="Отмена" onPress={onClose} />
+        <Button grow label="Сохранить" color={ACC} busy={saving} onPress={() => run(save)} />
+      </Row>
+    </CenterCard>
   );
 }
-
-const styles = StyleSheet.create({
-  dim: { backgroundColor: 'rgba(0,0,0,0.6)' },
-  middle: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', padding: 20 },
-  dialog: { width: '100%', maxWidth: 420, padding: 18 },
-  title: { ...T.text.h1, color: C.text },
-});

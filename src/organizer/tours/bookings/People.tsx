@@ -30,7 +30,12 @@ export type OrganizerView = Waitlist & {
   onRemoveWait: (entry: WaitlistEntry) => void;
 };
 
-type PeopleProps = { items: readonly Booking[]; onOpen: (booking: Booking) => void; emptyHint?: string; org?: OrganizerView };
+type PeopleProps = {
+  items: readonly Booking[];
+  onOpen: (booking: Booking) => void;
+  emptyHint?: string;
+  org?: OrganizerView;
+};
 
 const CHIPS: Record<PeopleFilter, { label: string; dot?: string }> = {
   all: { label: 'Участники' },
@@ -60,7 +65,12 @@ export function People({ items, onOpen, emptyHint = 'Пока пусто', org }
 
   return (
     <Column gap={10}>
-      <SearchField placeholder="Имя или мотоцикл" aria-label="Поиск участника" value={search} onChangeText={setSearch} />
+      <SearchField
+        placeholder="Имя или мотоцикл"
+        aria-label="Поиск участника"
+        value={search}
+        onChangeText={setSearch}
+      />
       {org ? <Filters items={items} org={org} /> : null}
       {org && reminder ? (
         <Button
@@ -75,7 +85,13 @@ export function People({ items, onOpen, emptyHint = 'Пока пусто', org }
         <>
           <SectionTitle>{`Ждут решения · ${requests.length}`}</SectionTitle>
           {requests.map((booking) => (
-            <RequestCard key={booking.id} {...{ booking, onOpen }} busy={org.working.includes(booking.id)} onAdmit={org.onAdmit} onReject={org.onReject} />
+            <RequestCard
+              key={booking.id}
+              {...{ booking, onOpen }}
+              busy={org.working.includes(booking.id)}
+              onAdmit={org.onAdmit}
+              onReject={org.onReject}
+            />
           ))}
         </>
       ) : null}
@@ -113,12 +129,23 @@ export function People({ items, onOpen, emptyHint = 'Пока пусто', org }
 }
 
 function Filters({ items, org }: { items: readonly Booking[]; org: OrganizerView }) {
-  const counts = { ...useMemo(() => filterCounts(items, org.needDocs), [items, org.needDocs]), wait: org.waitlist.length };
+  const counts = {
+    ...useMemo(() => filterCounts(items, org.needDocs), [items, org.needDocs]),
+    wait: org.waitlist.length,
+  };
   const chips = (Object.keys(CHIPS) as PeopleFilter[])
-    .filter((key) => (key === 'docs' ? org.needDocs : counts[key] > 0 || (key !== 'wait' && key !== 'rejected')))
+    .filter((key) =>
+      key === 'docs' ? org.needDocs : counts[key] > 0 || (key !== 'wait' && key !== 'rejected'),
+    )
     .map((key) => {
       const { label, dot } = CHIPS[key];
-      return { key, label, count: counts[key], dot: counts[key] > 0 ? dot : undefined, spoken: `${label}: ${counts[key]}` };
+      return {
+        key,
+        label,
+        count: counts[key],
+        dot: counts[key] > 0 ? dot : undefined,
+        spoken: `${label}: ${counts[key]}`,
+      };
     });
   return (
     <View style={{ marginHorizontal: -16 }}>

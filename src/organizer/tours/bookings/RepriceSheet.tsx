@@ -3,18 +3,23 @@ import { useState } from 'react';
 import { listOf } from '@/core/api/record';
 import { usePressLock } from '@/core/load/pressLock';
 import { dotted } from '@/core/text/names';
+import { rub } from '@/events/page/rub';
 import { Button } from '@/ui/controls/Button';
 import { C } from '@/ui/theme';
 
 import { SumLine, Warning } from './parts';
 import { type RepriceCandidate } from './records';
-import { repricedPayment, rub } from './terms';
+import { repricedPayment } from './terms';
 import { Muted } from '../frame/blocks';
 import { Choice } from '../frame/Choice';
 import { ACC } from '../frame/look';
 import { Sheet } from '../frame/Sheet';
 
-type RepriceProps = { items: readonly RepriceCandidate[]; onApply: (regIds: string[]) => Promise<unknown>; onClose: () => void };
+type RepriceProps = {
+  items: readonly RepriceCandidate[];
+  onApply: (regIds: string[]) => Promise<unknown>;
+  onClose: () => void;
+};
 
 /** Which of the bookings made on older prices are brought to the new ones. */
 export const RepriceSheet = ({ visible, ...props }: RepriceProps & { visible: boolean }) => (
@@ -25,20 +30,28 @@ export const RepriceSheet = ({ visible, ...props }: RepriceProps & { visible: bo
 
 function Candidates({ items, onApply, onClose }: RepriceProps) {
   // A sum that was set by hand is replaced only when the organiser says so.
-  const [skipped, setSkipped] = useState(() => items.filter(({ manual }) => manual).map(({ regId }) => regId));
+  const [skipped, setSkipped] = useState(() =>
+    items.filter(({ manual }) => manual).map(({ regId }) => regId),
+  );
   const [applying, locked] = usePressLock();
   const chosen = items.map(({ regId }) => regId).filter((id) => !skipped.includes(id));
   return (
     <>
       <Muted>
-        Заявок со старыми ценами: {items.length}. После пересчёта стоимость тура и доп. услуг будет такой же, как у новых заявок. Внесённые суммы не изменятся, участникам будет направлено уведомление.
+        Заявок со старыми ценами: {items.length}. После пересчёта стоимость тура и доп. услуг будет такой же,
+        как у новых заявок. Внесённые суммы не изменятся, участникам будет направлено уведомление.
       </Muted>
       {items.map((item) => {
         const { regId, name, amount } = item;
         const on = chosen.includes(regId);
         const payment = repricedPayment(item);
         return (
-          <Choice key={regId} label={`${name}: итого ${rub(amount)}`} checked={on} onPress={() => setSkipped(on ? [...skipped, regId] : skipped.filter((id) => id !== regId))}>
+          <Choice
+            key={regId}
+            label={`${name}: итого ${rub(amount)}`}
+            checked={on}
+            onPress={() => setSkipped(on ? [...skipped, regId] : skipped.filter((id) => id !== regId))}
+          >
             <SumLine bold label={name} sum={rub(amount)} />
             {listOf(item.extras).map(({ id, label, price, gone }) => (
               <Muted key={id}>{dotted(label, rub(price), gone && 'исключена из тура')}</Muted>

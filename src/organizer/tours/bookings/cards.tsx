@@ -23,10 +23,19 @@ import { ACC, BAD, INFO, OK } from '../frame/look';
 
 // A booking, and a place in the queue, as the list of people shows them.
 
-const ExtraTags = ({ of }: { of: Booking | WaitlistEntry }) => <Tags labels={listOf(of.tourExtras).map(({ label }) => `+ ${label}`)} />;
+const ExtraTags = ({ of }: { of: Booking | WaitlistEntry }) => (
+  <Tags labels={listOf(of.tourExtras).map(({ label }) => `+ ${label}`)} />
+);
 
 const Write = ({ user, label }: Pick<Booking, 'user'> & { label?: string }) =>
-  user ? <IconButton icon="chatbubble-outline" label={label ?? `Написать ${nameOf({ user })}`} color={ACC} onPress={() => openDm(user.id)} /> : null;
+  user ? (
+    <IconButton
+      icon="chatbubble-outline"
+      label={label ?? `Написать ${nameOf({ user })}`}
+      color={ACC}
+      onPress={() => openDm(user.id)}
+    />
+  ) : null;
 
 const Names = ({ name, line }: { name: string; line: string }) => (
   <Column grow gap={2}>
@@ -43,7 +52,12 @@ function Head({ booking, onOpen, children }: CardProps & { children: ReactNode }
   const { docs, ok } = docsInfo(booking);
   return (
     <Row>
-      <Pressable role="button" aria-label={`${nameOf(booking)}, открыть карточку`} onPress={() => onOpen(booking)} style={styles.head}>
+      <Pressable
+        role="button"
+        aria-label={`${nameOf(booking)}, открыть карточку`}
+        onPress={() => onOpen(booking)}
+        style={styles.head}
+      >
         <View>
           <Avatar uri={booking.user?.avatarUrl} name={booking.user?.name} size={44} />
           {docs.length > 0 && ok ? (
@@ -59,7 +73,11 @@ function Head({ booking, onOpen, children }: CardProps & { children: ReactNode }
   );
 }
 
-type RequestCardProps = CardProps & { busy: boolean; onAdmit: (booking: Booking) => void; onReject: (booking: Booking) => void };
+type RequestCardProps = CardProps & {
+  busy: boolean;
+  onAdmit: (booking: Booking) => void;
+  onReject: (booking: Booking) => void;
+};
 
 export const RequestCard = ({ booking, onOpen, busy, onAdmit, onReject }: RequestCardProps) => (
   <Panel style={[styles.card, { borderColor: INFO + '55' }]}>
@@ -73,8 +91,23 @@ export const RequestCard = ({ booking, onOpen, busy, onAdmit, onReject }: Reques
     ) : null}
     <ExtraTags of={booking} />
     <Row>
-      <Button grow label="Принять" spoken={`Принять ${nameOf(booking)}`} color={OK} busy={busy} onPress={() => onAdmit(booking)} />
-      <Button grow look="tinted" label="Отклонить" spoken={`Отклонить ${nameOf(booking)}`} color={BAD} disabled={busy} onPress={() => onReject(booking)} />
+      <Button
+        grow
+        label="Принять"
+        spoken={`Принять ${nameOf(booking)}`}
+        color={OK}
+        busy={busy}
+        onPress={() => onAdmit(booking)}
+      />
+      <Button
+        grow
+        look="tinted"
+        label="Отклонить"
+        spoken={`Отклонить ${nameOf(booking)}`}
+        color={BAD}
+        disabled={busy}
+        onPress={() => onReject(booking)}
+      />
       <Write user={booking.user} label="Написать" />
     </Row>
   </Panel>
@@ -87,7 +120,9 @@ export function BookingCard({ booking, onOpen, showsMoney }: CardProps & { shows
       <Head booking={booking} onOpen={onOpen}>
         <Write user={booking.user} />
       </Head>
-      {!isLive(booking) && booking.rejectReason ? <Muted lines={2}>Причина отказа: {booking.rejectReason}</Muted> : null}
+      {!isLive(booking) && booking.rejectReason ? (
+        <Muted lines={2}>Причина отказа: {booking.rejectReason}</Muted>
+      ) : null}
       {!showsMoney ? (
         <ExtraTags of={booking} />
       ) : isLive(booking) ? (
@@ -140,7 +175,13 @@ export const WaitCard = ({ entry, canPromote, busy, onPromote, onRemove }: WaitC
         disabled={!canPromote}
         onPress={() => onPromote(entry)}
       />
-      <Button look="tinted" label="Убрать" spoken={`Убрать ${nameOf(entry)} из очереди`} color={BAD} onPress={() => onRemove(entry)} />
+      <Button
+        look="tinted"
+        label="Убрать"
+        spoken={`Убрать ${nameOf(entry)} из очереди`}
+        color={BAD}
+        onPress={() => onRemove(entry)}
+      />
     </Row>
   </Panel>
 );
@@ -150,7 +191,18 @@ const centred = { alignItems: 'center', justifyContent: 'center' } as const;
 const styles = StyleSheet.create({
   card: { padding: 12 },
   head: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 11 },
-  docsOk: { ...centred, position: 'absolute', right: -4, bottom: -4, width: 18, height: 18, borderRadius: 9, borderWidth: 2, borderColor: C.bg2, backgroundColor: OK },
+  docsOk: {
+    ...centred,
+    position: 'absolute',
+    right: -4,
+    bottom: -4,
+    width: 18,
+    height: 18,
+    borderRadius: 9,
+    borderWidth: 2,
+    borderColor: C.bg2,
+    backgroundColor: OK,
+  },
   bar: { flex: 1 },
   sum: { minWidth: 150, textAlign: 'right' },
   position: { ...centred, minWidth: 26, height: 26, borderRadius: 13, backgroundColor: ACC + '1f' },

@@ -1,5 +1,5 @@
-import { dayWord } from '@/events/vocabulary';
 import { type Booking } from '@/events/records/registration';
+import { dayWord } from '@/events/vocabulary';
 
 import { docsInfo, isAdmitted, isLive, isPending, payInfo } from './states';
 
@@ -17,7 +17,8 @@ const RULES = {
 export type BookingFilter = keyof typeof RULES;
 export type PeopleFilter = BookingFilter | 'wait';
 
-export const filtered = (bookings: readonly Booking[], filter: BookingFilter): Booking[] => bookings.filter(RULES[filter]);
+export const filtered = (bookings: readonly Booking[], filter: BookingFilter): Booking[] =>
+  bookings.filter(RULES[filter]);
 
 export function filterCounts(bookings: readonly Booking[], needDocs: boolean): Record<BookingFilter, number> {
   const count = (filter: BookingFilter) => filtered(bookings, filter).length;
@@ -29,9 +30,15 @@ export function filterCounts(bookings: readonly Booking[], needDocs: boolean): R
 
 export const REMINDER_PRESETS: Partial<Record<PeopleFilter, { label: string; text: string }>> = {
   all: { label: 'Уведомить всех', text: '' },
-  unpaid: { label: 'Напомнить об оплате', text: 'Напоминаем про оплату тура. Реквизиты и сумма — в карточке тура.' },
+  unpaid: {
+    label: 'Напомнить об оплате',
+    text: 'Напоминаем про оплату тура. Реквизиты и сумма — в карточке тура.',
+  },
   check: { label: 'Уведомить', text: '' },
-  docs: { label: 'Попросить документы', text: 'Загрузите, пожалуйста, документы для тура в приложении — без них не сможем допустить.' },
+  docs: {
+    label: 'Попросить документы',
+    text: 'Загрузите, пожалуйста, документы для тура в приложении — без них не сможем допустить.',
+  },
 };
 
 export const askedAt = ({ reappliedAt, createdAt }: Booking) => reappliedAt || createdAt;

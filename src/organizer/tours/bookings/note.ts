@@ -4,4 +4,6 @@ import { type Booking } from '@/events/records/registration';
 import { runAction } from '@/ui/sheets';
 
 export const saveNote = ({ id }: Booking, note: string, reload: () => Promise<unknown>) =>
-  runAction(() => api.patch(apiPath`/registrations/${id}/note`, { note }).then(reload), { done: 'Заметка сохранена' });
+  runAction(() => api.patch(apiPath`/registrations/${id}/note`, { note }).then(reload), {
+    done: 'Заметка сохранена',
+  });

@@ -8,7 +8,15 @@ import { WARN } from '../frame/look';
 
 // The parts of a participant's sheet.
 
-export const Section = ({ title, right, children }: { title: string; right?: ReactNode; children: ReactNode }) => (
+export const Section = ({
+  title,
+  right,
+  children,
+}: {
+  title: string;
+  right?: ReactNode;
+  children: ReactNode;
+}) => (
   <Column>
     <SectionTitle right={right}>{title}</SectionTitle>
     {children}

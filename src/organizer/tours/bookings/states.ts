@@ -1,11 +1,11 @@
 import { listOf } from '@/core/api/record';
 import { own } from '@/core/ownKey';
+import { rub } from '@/events/page/rub';
 import { type EventBrief } from '@/events/records/event';
 import { type Booking } from '@/events/records/registration';
 import { DOCUMENT_KINDS } from '@/profile/documents/kinds';
 import { C } from '@/ui/theme';
 
-import { rub } from './terms';
 import { BAD, OK, WARN } from '../frame/look';
 
 // How far a booking has got: its money, its documents.

@@ -1,12 +1,10 @@
 import { listOf } from '@/core/api/record';
-import { money } from '@/core/text/numbers';
+import { rub } from '@/events/page/rub';
 import { type PersonalDiscount } from '@/events/records/registration';
 
 import { type BookingExtras, type BookingService, type RepriceCandidate } from './records';
 
 // What one booking costs: the tour, its extras, the organiser's discount.
-
-export const rub = (amount: number | null | undefined): string => money(amount ?? 0);
 
 /** The roubles that a discount takes off. */
 export function discountOff(

@@ -48,7 +48,12 @@ export function ManageTourScreen() {
   const { data, form, error } = tour;
   if (error) return <ErrorView error={error.message} />;
   if (!data || !form) return <LoadingView accent={ACC} />;
-  return <Console tour={{ ...tour, data, form }} firstTab={TABS.find(({ key }) => key === tab)?.key ?? 'overview'} />;
+  return (
+    <Console
+      tour={{ ...tour, data, form }}
+      firstTab={TABS.find(({ key }) => key === tab)?.key ?? 'overview'}
+    />
+  );
 }
 
 function Console({ tour, firstTab }: { tour: Tour; firstTab: Tab }) {
@@ -68,7 +73,10 @@ function Console({ tour, firstTab }: { tour: Tour; firstTab: Tab }) {
   };
   const saving = useSaving(tour, () => go({ tab: 'tour', sub: 'basics' }));
   const actions = useBookingActions(id, desk.reload);
-  const share = () => shareText(`Тур «${event.title}» ${formatDate(event.startDate, tzOf(event))} — ${webLink(apiPath`/e/${id}`)}`);
+  const share = () =>
+    shareText(
+      `Тур «${event.title}» ${formatDate(event.startDate, tzOf(event))} — ${webLink(apiPath`/e/${id}`)}`,
+    );
   const admitted = bookings.filter(isAdmitted);
 
   return (
@@ -94,7 +102,9 @@ function Console({ tour, firstTab }: { tour: Tour; firstTab: Tab }) {
         />
       )}
       <Segmented
-        tabs={TABS.map((tab) => (tab.key === 'people' ? { ...tab, badge: bookings.filter(isPending).length } : tab))}
+        tabs={TABS.map((tab) =>
+          tab.key === 'people' ? { ...tab, badge: bookings.filter(isPending).length } : tab,
+        )}
         value={place.tab}
         onChange={(tab) => go({ tab })}
       />
@@ -128,12 +138,23 @@ function Console({ tour, firstTab }: { tour: Tour; firstTab: Tab }) {
           }}
         />
       )}
-      {place.tab === 'tour' && <TourTab {...{ tour, saving }} sub={place.sub} onSub={(sub) => show({ sub })} onDuplicate={() => setDuplicating(true)} onShare={share} />}
+      {place.tab === 'tour' && (
+        <TourTab
+          {...{ tour, saving }}
+          sub={place.sub}
+          onSub={(sub) => show({ sub })}
+          onDuplicate={() => setDuplicating(true)}
+          onShare={share}
+        />
+      )}
       {place.tab === 'team' && (
         <Team
           eventId={id}
           {...{ team, addFor }}
-          participants={candidatesOf(admitted.map(({ user }) => user), team)}
+          participants={candidatesOf(
+            admitted.map(({ user }) => user),
+            team,
+          )}
           onChanged={tour.loadTeam}
           onAddForDone={() => setAddFor(null)}
         />
@@ -148,7 +169,12 @@ function Console({ tour, firstTab }: { tour: Tour; firstTab: Tab }) {
         teamCount={listOf(team?.admins).filter(({ role }) => COPIED_ROLES.includes(role ?? '')).length}
         onClose={() => setDuplicating(false)}
       />
-      <RepriceSheet visible={saving.repricing} items={tour.outdated} onApply={saving.reprice} onClose={() => saving.setRepricing(false)} />
+      <RepriceSheet
+        visible={saving.repricing}
+        items={tour.outdated}
+        onApply={saving.reprice}
+        onClose={() => saving.setRepricing(false)}
+      />
       <ParticipantSheet
         booking={bookings.find((booking) => booking.id === openId)}
         onClose={() => setOpenId(null)}
@@ -167,7 +193,9 @@ function Console({ tour, firstTab }: { tour: Tour; firstTab: Tab }) {
           },
         }}
       />
-      {paying ? <PaymentDialog booking={paying} onClose={() => setPaying(null)} onSaved={desk.reload} /> : null}
+      {paying ? (
+        <PaymentDialog booking={paying} onClose={() => setPaying(null)} onSaved={desk.reload} />
+      ) : null}
     </ManageScreen>
   );
 }

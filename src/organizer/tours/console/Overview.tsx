@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { listOf } from '@/core/api/record';
 import { type EventStaffTeam } from '@/events/records/people';
 import { type TourProgramDay } from '@/events/records/tour';
-import { AnnouncementComposer } from '@/organizer/race/announcement/AnnouncementComposer';
 import { FaceStack } from '@/people/FaceStack';
 import { PersonRow } from '@/people/PersonRow';
 import { Pressable } from '@/platform/screen/Pressable';
@@ -16,7 +15,15 @@ import { IconTile, ListRow } from '@/ui/ListRow';
 import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type Figure, lacksLead, type Place, type Todo, todosOf, type TourData, tourFigures } from './standing';
+import {
+  type Figure,
+  lacksLead,
+  type Place,
+  type Todo,
+  todosOf,
+  type TourData,
+  tourFigures,
+} from './standing';
 import { isAdmitted } from '../bookings/states';
 import { Muted } from '../frame/blocks';
 import { ACC, OK } from '../frame/look';
@@ -34,7 +41,16 @@ type OverviewProps = {
   onDuplicate: () => void;
 };
 
-export function Overview({ data, team, program, onGo, onNotifyAll, onOpenChat, onShareList, onDuplicate }: OverviewProps) {
+export function Overview({
+  data,
+  team,
+  program,
+  onGo,
+  onNotifyAll,
+  onOpenChat,
+  onShareList,
+  onDuplicate,
+}: OverviewProps) {
   const todos = todosOf(data, team, program);
   const admitted = data.bookings.filter(isAdmitted);
   const nobody = admitted.length === 0;
@@ -45,7 +61,12 @@ export function Overview({ data, team, program, onGo, onNotifyAll, onOpenChat, o
         {todos.length > 0 ? (
           <View style={styles.todos}>
             {todos.map((todo, i) => (
-              <TodoRow key={todo.icon} todo={todo} divided={i > 0} onPress={() => (todo.to === 'duplicate' ? onDuplicate() : onGo(todo.to))} />
+              <TodoRow
+                key={todo.icon}
+                todo={todo}
+                divided={i > 0}
+                onPress={() => (todo.to === 'duplicate' ? onDuplicate() : onGo(todo.to))}
+              />
             ))}
           </View>
         ) : (
@@ -66,28 +87,43 @@ export function Overview({ data, team, program, onGo, onNotifyAll, onOpenChat, o
             <Muted>Подтверждённых участников пока нет</Muted>
           ) : (
             <Pressable role="button" aria-label={`Участники: ${admitted.length}`} onPress={showAll}>
-              <FaceStack people={admitted.map(({ user }) => user ?? {})} size={38} overlap={9} max={7} total={admitted.length} />
+              <FaceStack
+                people={admitted.map(({ user }) => user ?? {})}
+                size={38}
+                overlap={9}
+                max={7}
+                total={admitted.length}
+              />
             </Pressable>
           )}
           <Row style={styles.quicks}>
             {onOpenChat ? <Quick icon="chatbubbles-outline" label="Чат тура" onPress={onOpenChat} /> : null}
-            <Quick icon="notifications-outline" label="Уведомить всех" disabled={nobody} onPress={onNotifyAll} />
+            <Quick
+              icon="notifications-outline"
+              label="Уведомить всех"
+              disabled={nobody}
+              onPress={onNotifyAll}
+            />
             <Quick icon="list-outline" label="Список" disabled={nobody} onPress={onShareList} />
           </Row>
         </Column>
       </Card>
       {team ? <TeamSummary team={team} onOpen={() => onGo({ tab: 'team' })} /> : null}
-      <Card title="Анонс в ленте">
-        <AnnouncementComposer eventId={data.event.id} accent={ACC} />
-      </Card>
     </>
   );
 }
 
-const HeadLink = (link: { label: string; onPress: () => void }) => <Button small look="link" color={ACC} style={styles.link} {...link} />;
+const HeadLink = (link: { label: string; onPress: () => void }) => (
+  <Button small look="link" color={ACC} style={styles.link} {...link} />
+);
 
 const TodoRow = ({ todo, divided, onPress }: { todo: Todo; divided: boolean; onPress: () => void }) => (
-  <Pressable role="button" aria-label={`${todo.title}. ${todo.button}`} onPress={onPress} style={[styles.todo, divided && styles.divided]}>
+  <Pressable
+    role="button"
+    aria-label={`${todo.title}. ${todo.button}`}
+    onPress={onPress}
+    style={[styles.todo, divided && styles.divided]}
+  >
     <IconTile icon={todo.icon} color={todo.color} size={34} />
     <Column grow gap={1}>
       <Row gap={6}>
@@ -119,7 +155,13 @@ const Kpi = ({ label, value, sub, bar }: Figure) => (
 type QuickProps = { icon: IconName; label: string; disabled?: boolean; onPress: () => void };
 
 const Quick = ({ icon, label, disabled, onPress }: QuickProps) => (
-  <Pressable role="button" aria-label={label} disabled={disabled} onPress={onPress} style={[styles.quick, disabled && styles.off]}>
+  <Pressable
+    role="button"
+    aria-label={label}
+    disabled={disabled}
+    onPress={onPress}
+    style={[styles.quick, disabled && styles.off]}
+  >
     <Icon name={icon} color={ACC} />
     <Txt kind="caption" center>
       {label}
@@ -134,10 +176,19 @@ function TeamSummary({ team, onOpen }: { team: EventStaffTeam; onOpen: () => voi
     ...crew.slice(0, 3).map((person) => ({ person, sub: staffLabel(person) })),
   ];
   return (
-    <Card title="Команда" right={<HeadLink label={team.canManage ? 'Управлять ›' : 'Все ›'} onPress={onOpen} />}>
+    <Card
+      title="Команда"
+      right={<HeadLink label={team.canManage ? 'Управлять ›' : 'Все ›'} onPress={onOpen} />}
+    >
       <View style={styles.members}>
         {rows.map(({ person, sub }) => (
-          <PersonRow key={person.userId} oneLine size={36} title={person.name || 'Без имени'} {...{ person, sub }} />
+          <PersonRow
+            key={person.userId}
+            oneLine
+            size={36}
+            title={person.name || 'Без имени'}
+            {...{ person, sub }}
+          />
         ))}
         {lacksLead(team) ? (
           <ListRow
@@ -164,8 +215,25 @@ const styles = StyleSheet.create({
   figures: { alignItems: 'stretch', marginBottom: 12 },
   figure: { flexBasis: '45%', flexGrow: 1 },
   quicks: { alignItems: 'stretch' },
-  quick: { flex: 1, alignItems: 'center', gap: 5, paddingVertical: 10, paddingHorizontal: 2, borderRadius: T.radius.md, backgroundColor: C.bg3 },
+  quick: {
+    flex: 1,
+    alignItems: 'center',
+    gap: 5,
+    paddingVertical: 10,
+    paddingHorizontal: 2,
+    borderRadius: T.radius.md,
+    backgroundColor: C.bg3,
+  },
   off: { opacity: 0.45 },
   members: { marginHorizontal: -14, marginVertical: -8 },
-  vacancy: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center', borderRadius: 10, borderWidth: 1, borderStyle: 'dashed', borderColor: ACC },
+  vacancy: {
+    width: 36,
+    height: 36,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 10,
+    borderWidth: 1,
+    borderStyle: 'dashed',
+    borderColor: ACC,
+  },
 });

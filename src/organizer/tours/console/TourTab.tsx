@@ -47,12 +47,24 @@ export function TourTab({ saving, sub, onSub, ...terms }: TourTabProps) {
       {sub === 'services' && !dirty && outdated.length > 0 && (
         <Panel style={{ marginBottom: 12, borderColor: WARN + '88' }}>
           <Txt>Заявок со старыми ценами тура или доп. услуг: {outdated.length}</Txt>
-          <Button look="tinted" label="Пересчитать заявки по новым ценам" color={WARN} onPress={() => saving.setRepricing(true)} />
+          <Button
+            look="tinted"
+            label="Пересчитать заявки по новым ценам"
+            color={WARN}
+            onPress={() => saving.setRepricing(true)}
+          />
         </Panel>
       )}
       {sub === 'services' && <Services {...editor} taken={data.event.extraTaken ?? {}} />}
       {sub === 'showcase' && <Showcase {...editor} eventId={id} />}
-      {sub === 'basics' && <Basics {...editor} errors={saving.errors} clear={saving.clear} setTzAuto={(tzAuto) => desk.amend({ tzAuto })} />}
+      {sub === 'basics' && (
+        <Basics
+          {...editor}
+          errors={saving.errors}
+          clear={saving.clear}
+          setTzAuto={(tzAuto) => desk.amend({ tzAuto })}
+        />
+      )}
       {sub === 'rooming' && <Rooming eventId={id} date={form.date} />}
       {sub === 'terms' && <Terms {...terms} />}
     </>
@@ -64,8 +76,13 @@ function Terms({ tour: { id, data, form, desk }, onDuplicate, onShare }: TermsPr
     uploaded: 'Регламент загружен. Документ доступен участникам в карточке тура.',
     removed: 'Документ перестанет отображаться в карточке.',
   });
-  const ask = (work: () => unknown, title: string, body: string, confirmLabel: string, cancelLabel = 'Назад') =>
-    runAction(work, { confirm: { title, body, confirmLabel, cancelLabel, tone: 'danger' } });
+  const ask = (
+    work: () => unknown,
+    title: string,
+    body: string,
+    confirmLabel: string,
+    cancelLabel = 'Назад',
+  ) => runAction(work, { confirm: { title, body, confirmLabel, cancelLabel, tone: 'danger' } });
   return (
     <>
       <Requirements form={form} edit={desk.edit} />
@@ -85,17 +102,54 @@ function Terms({ tour: { id, data, form, desk }, onDuplicate, onShare }: TermsPr
         <EventLinksCard accent={ACC} {...links} />
       </Card>
       <Card title="Повторить тур">
-        <Text style={fk.hint}>Та же программа, цены, услуги и команда — на новые даты. Копия создаётся черновиком.</Text>
-        <Button look="tinted" icon="copy-outline" label="Повторить на другие даты" color={ACC} onPress={onDuplicate} />
+        <Text style={fk.hint}>
+          Та же программа, цены, услуги и команда — на новые даты. Копия создаётся черновиком.
+        </Text>
+        <Button
+          look="tinted"
+          icon="copy-outline"
+          label="Повторить на другие даты"
+          color={ACC}
+          onPress={onDuplicate}
+        />
       </Card>
-      {form.isPrivate ? <InviteBlock eventId={id} accent={ACC} hint="Приватный тур виден только приглашённым." done="Приглашён" onShare={onShare} /> : null}
+      {form.isPrivate ? (
+        <InviteBlock
+          eventId={id}
+          accent={ACC}
+          hint="Приватный тур виден только приглашённым."
+          done="Приглашён"
+          onShare={onShare}
+        />
+      ) : null}
       <ManagementBlock
         accent={ACC}
         status={data.event.status}
-        labels={{ finish: 'Завершить тур', cancel: 'Отменить тур', remove: 'Удалить тур', hint: 'Удалить тур можно после отмены.' }}
-        onFinish={() => ask(() => finishEvent(id).then(desk.discard), 'Завершить тур?', 'Тур будет помечен как завершённый (можно досрочно).', 'Завершить')}
-        onCancel={() => ask(() => cancelEvent(id).then(desk.discard), 'Отменить тур?', 'Участники увидят, что тур отменён.', 'Отменить тур')}
-        onDelete={() => ask(() => deleteEvent(id), 'Удалить тур?', 'Действие необратимо.', 'Удалить', 'Отмена')}
+        labels={{
+          finish: 'Завершить тур',
+          cancel: 'Отменить тур',
+          remove: 'Удалить тур',
+          hint: 'Удалить тур можно после отмены.',
+        }}
+        onFinish={() =>
+          ask(
+            () => finishEvent(id).then(desk.discard),
+            'Завершить тур?',
+            'Тур будет помечен как завершённый (можно досрочно).',
+            'Завершить',
+          )
+        }
+        onCancel={() =>
+          ask(
+            () => cancelEvent(id).then(desk.discard),
+            'Отменить тур?',
+            'Участники увидят, что тур отменён.',
+            'Отменить тур',
+          )
+        }
+        onDelete={() =>
+          ask(() => deleteEvent(id), 'Удалить тур?', 'Действие необратимо.', 'Удалить', 'Отмена')
+        }
       />
     </>
   );

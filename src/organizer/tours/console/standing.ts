@@ -1,6 +1,8 @@
 import { listOf } from '@/core/api/record';
 import { dotted } from '@/core/text/names';
 import { plural } from '@/core/text/numbers';
+import { requiredKinds } from '@/events/entry';
+import { rub } from '@/events/page/rub';
 import { type EventRecord } from '@/events/records/event';
 import { type EventStaffTeam } from '@/events/records/people';
 import { type Booking } from '@/events/records/registration';
@@ -11,7 +13,6 @@ import { type IconName } from '@/ui/Icon';
 import { askedAt, filterCounts, filtered, type PeopleFilter } from '../bookings/filters';
 import { type Waitlist } from '../bookings/records';
 import { docsInfo, isAdmitted, isLive, isPending, nameOf, seatLimit } from '../bookings/states';
-import { rub } from '../bookings/terms';
 import { ACC, BAD, INFO, OK, WARN } from '../frame/look';
 import { roleKey } from '../staff/roles';
 
@@ -26,17 +27,31 @@ export type Place = { tab: Tab; filter?: PeopleFilter; sub?: SubTab };
 
 const DAY_MS = 86_400_000;
 
-export const needsDocs = (event: EventRecord): boolean => listOf(event.requiredDocs).length > 0;
+export const needsDocs = (event: EventRecord): boolean => requiredKinds(event.requiredDocs).length > 0;
 
 export const lacksLead = (team: EventStaffTeam | undefined): boolean =>
   Boolean(team?.canManage) && !listOf(team?.admins).some((member) => roleKey(member) === 'LEAD');
 
-export type Todo = { icon: IconName; color: string; title: string; caption: string; button: string; to: Place | 'duplicate' };
+export type Todo = {
+  icon: IconName;
+  color: string;
+  title: string;
+  caption: string;
+  button: string;
+  to: Place | 'duplicate';
+};
 
-export function todosOf({ event, bookings, waitlist }: TourData, team: EventStaffTeam | undefined, program: TourProgramDay[], now = Date.now()): Todo[] {
+export function todosOf(
+  { event, bookings, waitlist }: TourData,
+  team: EventStaffTeam | undefined,
+  program: TourProgramDay[],
+  now = Date.now(),
+): Todo[] {
   const { pending, check, unpaid, docs } = filterCounts(bookings, needsDocs(event));
   const queue = waitlist.waitlist.length;
-  const stale = bookings.filter((one) => isPending(one) && now - Date.parse(askedAt(one) ?? '') > DAY_MS).length;
+  const stale = bookings.filter(
+    (one) => isPending(one) && now - Date.parse(askedAt(one) ?? '') > DAY_MS,
+  ).length;
   const payers = filtered(bookings, 'check').flatMap(({ user }) => user?.name?.split(' ')[0] || []);
   const unnamed = program.filter(({ title }) => !title?.trim()).length;
   const people = (filter: PeopleFilter): Place => ({ tab: 'people', filter });
@@ -47,11 +62,12 @@ export function todosOf({ event, bookings, waitlist }: TourData, team: EventStaf
       title: 'Тур прошёл — повторить?',
       caption: 'та же программа и цены на новые даты',
     },
-    waitlist.canPromote && queue > 0 && {
-      ...{ icon: 'hourglass-outline', color: ACC, button: 'Открыть', to: people('wait') },
-      title: `Есть место, в очереди ${queue}`,
-      caption: 'пригласите из листа ожидания',
-    },
+    waitlist.canPromote &&
+      queue > 0 && {
+        ...{ icon: 'hourglass-outline', color: ACC, button: 'Открыть', to: people('wait') },
+        title: `Есть место, в очереди ${queue}`,
+        caption: 'пригласите из листа ожидания',
+      },
     pending > 0 && {
       ...{ icon: 'person-add-outline', color: INFO, button: 'Разобрать', to: people('pending') },
       title: `${pending} ${plural(pending, 'новая заявка', 'новые заявки', 'новых заявок')}`,
@@ -86,7 +102,12 @@ export function todosOf({ event, bookings, waitlist }: TourData, team: EventStaf
   return all.filter((todo) => todo !== false);
 }
 
-export type Figure = { label: string; value: string | number; sub: string; bar?: { share: number; color: string } };
+export type Figure = {
+  label: string;
+  value: string | number;
+  sub: string;
+  bar?: { share: number; color: string };
+};
 
 function moneyFigure(live: Booking[]): Figure {
   let total = 0;
@@ -96,14 +117,25 @@ function moneyFigure(live: Booking[]): Figure {
     total += amount;
     collected += Math.min(paidAmount || (paymentStatus === 'PAID' ? amount : 0), amount || Infinity);
   }
-  if (total > 0) return { label: 'Собрано', value: rub(collected), sub: `из ${rub(total)} по заявкам`, bar: { share: collected / total, color: OK } };
+  if (total > 0)
+    return {
+      label: 'Собрано',
+      value: rub(collected),
+      sub: `из ${rub(total)} по заявкам`,
+      bar: { share: collected / total, color: OK },
+    };
   const pending = live.filter(isPending).length;
-  return { label: 'Заявок', value: live.length, sub: pending > 0 ? `${pending} ждут решения` : 'все разобраны' };
+  return {
+    label: 'Заявок',
+    value: live.length,
+    sub: pending > 0 ? `${pending} ждут решения` : 'все разобраны',
+  };
 }
 
 function seatsFigure(taken: number, limit: number | null, queue: number): Figure {
   if (!limit) return { label: 'Места', value: taken, sub: 'без лимита' };
-  const sub = taken < limit ? `свободно: ${limit - taken}` : queue > 0 ? `мест нет · ждут ${queue}` : 'мест нет';
+  const sub =
+    taken < limit ? `свободно: ${limit - taken}` : queue > 0 ? `мест нет · ждут ${queue}` : 'мест нет';
   return { label: 'Места', value: `${taken} / ${limit}`, sub, bar: { share: taken / limit, color: ACC } };
 }
 
@@ -111,14 +143,26 @@ function documentsFigure(admitted: Booking[]): Figure {
   const all = admitted.length;
   const ready = admitted.filter((one) => docsInfo(one).ok).length;
   const sub = ready < all ? `не готовы у ${all - ready}` : 'у всех в порядке';
-  return { label: 'Документы', value: `${ready} / ${all}`, sub, bar: { share: all && ready / all, color: INFO } };
+  return {
+    label: 'Документы',
+    value: `${ready} / ${all}`,
+    sub,
+    bar: { share: all && ready / all, color: INFO },
+  };
 }
 
 function extrasFigure(live: Booking[]): Figure {
   const labels = live.flatMap(({ tourExtras }) => listOf(tourExtras).map(({ label }) => label));
   const times = (label: string) => labels.filter((one) => one === label).length;
-  const favourite = labels.reduce((best, label) => (times(label) > times(best) ? label : best), labels[0] ?? '');
-  return { label: 'Доп.услуги', value: labels.length, sub: labels.length > 0 ? `чаще всего — ${favourite}` : 'пока не выбирали' };
+  const favourite = labels.reduce(
+    (best, label) => (times(label) > times(best) ? label : best),
+    labels[0] ?? '',
+  );
+  return {
+    label: 'Доп.услуги',
+    value: labels.length,
+    sub: labels.length > 0 ? `чаще всего — ${favourite}` : 'пока не выбирали',
+  };
 }
 
 export function tourFigures({ event, bookings, waitlist }: TourData): Figure[] {
@@ -127,7 +171,9 @@ export function tourFigures({ event, bookings, waitlist }: TourData): Figure[] {
   return [
     moneyFigure(live),
     seatsFigure(live.length, seatLimit(event), waitlist.waitlist.length),
-    needsDocs(event) ? documentsFigure(admitted) : { label: 'Участники', value: admitted.length, sub: 'подтверждены' },
+    needsDocs(event)
+      ? documentsFigure(admitted)
+      : { label: 'Участники', value: admitted.length, sub: 'подтверждены' },
     extrasFigure(live),
   ];
 }
@@ -145,6 +191,8 @@ export function seatsLine({ event, bookings }: TourData, now = Date.now()) {
 }
 
 export function participantList({ event, bookings }: TourData): string {
-  const lines = bookings.filter(isAdmitted).map((one, i) => `${i + 1}. ${dotted(nameOf(one), one.user?.bike)}`);
+  const lines = bookings
+    .filter(isAdmitted)
+    .map((one, i) => `${i + 1}. ${dotted(nameOf(one), one.user?.bike)}`);
   return [`«${event.title}» — участники (${lines.length})`, '', ...lines].join('\n');
 }

@@ -35,7 +35,10 @@ export function useBookingActions(eventId: string, reload: () => Promise<void>) 
       optional: false,
       async onConfirm(text) {
         const isSent = await runAction(async () => {
-          const reply = await api.post<{ sent?: number } | null>(apiPath`/events/${eventId}/notify`, { userIds, text });
+          const reply = await api.post<{ sent?: number } | null>(apiPath`/events/${eventId}/notify`, {
+            userIds,
+            text,
+          });
           showToast(`Отправлено: ${reply?.sent ?? n}`);
         });
         if (!isSent) notify(userIds, text ?? '', title); // the typed text stays
@@ -46,19 +49,34 @@ export function useBookingActions(eventId: string, reload: () => Promise<void>) 
   return {
     working: useStore(working),
     notify,
-    admit: (booking: Booking) => once(booking.id, () => api.patch(apiPath`/registrations/${booking.id}/admit`, {}), `${nameOf(booking)} в туре`),
+    admit: (booking: Booking) =>
+      once(
+        booking.id,
+        () => api.patch(apiPath`/registrations/${booking.id}/admit`, {}),
+        `${nameOf(booking)} в туре`,
+      ),
     reject: ({ id, user }: Booking) =>
       askRejectReason({
         name: user?.name,
-        onReason: (reason) => reason && runAction(() => api.patch(apiPath`/registrations/${id}/reject`, { reason }).then(reload)),
+        onReason: (reason) =>
+          runAction(() => api.patch(apiPath`/registrations/${id}/reject`, { reason }).then(reload)),
       }),
     reviewPayment: ({ id }: Booking, status: 'APPROVED' | 'REJECTED') =>
       runAction(() => api.patch(apiPath`/registrations/${id}/payment-doc/review`, { status }).then(reload)),
     promote: (entry: WaitlistEntry) =>
-      once(entry.user.id, () => api.post(apiPath`/events/${eventId}/waitlist/${entry.user.id}/promote`, {}), `${nameOf(entry)}: заявка создана`),
+      once(
+        entry.user.id,
+        () => api.post(apiPath`/events/${eventId}/waitlist/${entry.user.id}/promote`, {}),
+        `${nameOf(entry)}: заявка создана`,
+      ),
     removeWait: (entry: WaitlistEntry) =>
       runAction(() => api.delete(apiPath`/events/${eventId}/waitlist/${entry.user.id}`).then(reload), {
-        confirm: { title: 'Убрать из листа ожидания?', body: `${nameOf(entry)} не получит место автоматически.`, confirmLabel: 'Убрать', tone: 'danger' },
+        confirm: {
+          title: 'Убрать из листа ожидания?',
+          body: `${nameOf(entry)} не получит место автоматически.`,
+          confirmLabel: 'Убрать',
+          tone: 'danger',
+        },
       }),
   };
 }

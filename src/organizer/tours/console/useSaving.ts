@@ -23,7 +23,9 @@ export function useSaving({ id, desk, loadOutdated }: Tour, showBasics: () => vo
   useEffect(() => () => clearTimeout(timer.current), []);
 
   async function send(leave?: () => void) {
-    const reply = await desk.save((form) => api.put<{ waitlistPromoted?: number } | null>(apiPath`/events/${id}`, tourUpdate(form)));
+    const reply = await desk.save((form) =>
+      api.put<{ waitlistPromoted?: number } | null>(apiPath`/events/${id}`, tourUpdate(form)),
+    );
     const promoted = reply?.waitlistPromoted;
     const done = dotted('Сохранено', promoted && `из листа ожидания: ${promoted}`);
     if (leave && !desk.state.get().dirty) {
@@ -48,12 +50,20 @@ export function useSaving({ id, desk, loadOutdated }: Tour, showBasics: () => vo
         return showBasics();
       }
       const live = data.bookings.filter(isLive).length;
-      if (hasTooFewSeats(form, live)) return showToast({ text: `Мест не может быть меньше, чем заявок: уже ${live}. Сначала отмените лишние.`, tone: 'danger' });
+      if (hasTooFewSeats(form, live))
+        return showToast({
+          text: `Мест не может быть меньше, чем заявок: уже ${live}. Сначала отмените лишние.`,
+          tone: 'danger',
+        });
       return run(() => send(leave));
     },
     publish: () =>
       run(() => publishEvent(id).then(desk.load), {
-        confirm: { title: 'Опубликовать тур?', body: 'Тур появится в календаре и станет виден всем участникам.', confirmLabel: 'Опубликовать' },
+        confirm: {
+          title: 'Опубликовать тур?',
+          body: 'Тур появится в календаре и станет виден всем участникам.',
+          confirmLabel: 'Опубликовать',
+        },
         done: 'Тур опубликован — теперь виден участникам',
       }),
     reprice: (regIds: string[]) =>

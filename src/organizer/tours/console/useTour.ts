@@ -15,7 +15,10 @@ import { useStaffTeam } from '../staff/useStaffTeam';
 
 export type TourDesk = Desk<TourData, TourEdits>;
 
-const readWaitlist = (id: string, before: Waitlist = { waitlist: [], canPromote: false }): Promise<Waitlist> =>
+const readWaitlist = (
+  id: string,
+  before: Waitlist = { waitlist: [], canPromote: false },
+): Promise<Waitlist> =>
   readFresh<Sent<Waitlist>>(apiPath`/events/${id}/waitlist`).then(
     ({ waitlist, canPromote }) => ({ waitlist: listOf(waitlist), canPromote: Boolean(canPromote) }),
     () => before,
@@ -23,7 +26,12 @@ const readWaitlist = (id: string, before: Waitlist = { waitlist: [], canPromote:
 
 const tourSource = (id: string, loadTeam: () => Promise<void>): DeskSource<TourData, TourEdits> => ({
   async load(before) {
-    const [event, bookings, waitlist] = await Promise.all([readEvent(id), readBookings(id, before?.bookings), readWaitlist(id, before?.waitlist), loadTeam()]);
+    const [event, bookings, waitlist] = await Promise.all([
+      readEvent(id),
+      readBookings(id, before?.bookings),
+      readWaitlist(id, before?.waitlist),
+      loadTeam(),
+    ]);
     return { event, bookings, waitlist };
   },
   formOf: ({ event }, before) => editsOf(event, before),
@@ -35,7 +43,9 @@ function useOutdated(id: string) {
   const [answers] = useState(newestWins);
   const load = useCallback(async () => {
     const counts = answers.ticket();
-    const reply = await readFresh<Sent<{ items: RepriceCandidate[] }>>(apiPath`/events/${id}/reprice`).catch(() => null);
+    const reply = await readFresh<Sent<{ items: RepriceCandidate[] }>>(apiPath`/events/${id}/reprice`).catch(
+      () => null,
+    );
     if (counts()) setItems(listOf(reply?.items));
     return listOf(reply?.items);
   }, [id, answers]);

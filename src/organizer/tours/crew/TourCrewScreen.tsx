@@ -33,7 +33,11 @@ const TABS = [
 
 const crewSource = (id: string, loadTeam: () => Promise<void>) => ({
   async load() {
-    const [event, crew] = await Promise.all([readEvent(id), readFresh<Sent<{ participants: Booking[] }>>(apiPath`/events/${id}/crew`), loadTeam()]);
+    const [event, crew] = await Promise.all([
+      readEvent(id),
+      readFresh<Sent<{ participants: Booking[] }>>(apiPath`/events/${id}/crew`),
+      loadTeam(),
+    ]);
     return { event, crew: listOf(crew.participants) };
   },
   formOf: () => ({}),
@@ -47,7 +51,12 @@ export function TourCrewScreen() {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('people');
   const [openId, setOpenId] = useState<string | null>(null);
 
-  if (error) return <ErrorView error={(error as ApiError).status === 403 ? 'Вы больше не в команде этого тура' : error.message} />;
+  if (error)
+    return (
+      <ErrorView
+        error={(error as ApiError).status === 403 ? 'Вы больше не в команде этого тура' : error.message}
+      />
+    );
   if (!data) return <LoadingView accent={ACC} />;
   const { event, crew } = data;
   return (
@@ -60,12 +69,26 @@ export function TourCrewScreen() {
       </Column>
       {event.inAppChat ? (
         <Panel flush style={{ marginBottom: 12 }}>
-          <ListRow icon="chatbubbles-outline" color={ACC} title="Чат тура" sub="участники и организатор" onPress={() => openTourChat(id)} />
+          <ListRow
+            icon="chatbubbles-outline"
+            color={ACC}
+            title="Чат тура"
+            sub="участники и организатор"
+            onPress={() => openTourChat(id)}
+          />
         </Panel>
       ) : null}
       <Segmented tabs={TABS} value={tab} onChange={setTab} />
-      {tab === 'people' && <People items={crew} emptyHint="Подтверждённых участников пока нет" onOpen={(booking) => setOpenId(booking.id)} />}
-      {tab === 'rooms' && <Rooming readOnly eventId={id} date={dateInZone(event.startDate, tzOf(event)) ?? ''} />}
+      {tab === 'people' && (
+        <People
+          items={crew}
+          emptyHint="Подтверждённых участников пока нет"
+          onOpen={(booking) => setOpenId(booking.id)}
+        />
+      )}
+      {tab === 'rooms' && (
+        <Rooming readOnly eventId={id} date={dateInZone(event.startDate, tzOf(event)) ?? ''} />
+      )}
       {tab === 'team' && <Team readOnly eventId={id} team={team} onChanged={desk.load} />}
       <ParticipantSheet
         booking={crew.find((booking) => booking.id === openId)}

@@ -15,14 +15,23 @@ import { type EditorProps } from './form';
 import { Muted } from '../frame/blocks';
 import { ACC } from '../frame/look';
 
-type BasicsProps = EditorProps & { errors: Errors; clear: (field: string) => void; setTzAuto: (on: boolean) => void };
+type BasicsProps = EditorProps & {
+  errors: Errors;
+  clear: (field: string) => void;
+  setTzAuto: (on: boolean) => void;
+};
 
 export function Basics({ form, edit, errors, clear, setTzAuto }: BasicsProps) {
   const [picking, setPicking] = useState(false);
   const { city, timezone, tzAuto, location, isPrivate } = form;
   return (
     <Card title="Основное">
-      <TextField label="Название" placeholder={`Тур ${form.date}`} value={form.title} onChangeText={(title) => edit({ title })} />
+      <TextField
+        label="Название"
+        placeholder={`Тур ${form.date}`}
+        value={form.title}
+        onChangeText={(title) => edit({ title })}
+      />
       <RegionField
         {...{ city, timezone, tzAuto, location, setTzAuto }}
         error={errors.city}
@@ -55,16 +64,32 @@ export function Basics({ form, edit, errors, clear, setTzAuto }: BasicsProps) {
             }}
           />
         </Field>
-        <DigitsField label="Дней" placeholder="3" style={{ flex: 1 }} value={form.days} onChangeText={(days) => edit({ days: days.slice(0, 2) })} />
+        <DigitsField
+          label="Дней"
+          placeholder="3"
+          style={{ flex: 1 }}
+          value={form.days}
+          onChangeText={(days) => edit({ days: days.slice(0, 2) })}
+        />
       </Row2>
-      <DigitsField label="Лимит мест" placeholder="Без ограничения" value={form.seats} onChangeText={(seats) => edit({ seats })} />
+      <DigitsField
+        label="Лимит мест"
+        placeholder="Без ограничения"
+        value={form.seats}
+        onChangeText={(seats) => edit({ seats })}
+      />
       <Row style={fk.switchRow}>
         <Icon name={isPrivate ? 'lock-closed' : 'globe-outline'} size={18} color={isPrivate ? C.gold : ACC} />
         <Column grow gap={2}>
           <Txt weight="600">{isPrivate ? 'Приватный тур' : 'Открытый тур'}</Txt>
           <Muted>{isPrivate ? 'Только по приглашению' : 'Виден всем в ленте'}</Muted>
         </Column>
-        <Toggle label="Приватный тур" color={ACC} value={isPrivate} onChange={(on) => edit({ isPrivate: on })} />
+        <Toggle
+          label="Приватный тур"
+          color={ACC}
+          value={isPrivate}
+          onChange={(on) => edit({ isPrivate: on })}
+        />
       </Row>
       <Field label="Описание">
         <GrowInput
@@ -76,7 +101,12 @@ export function Basics({ form, edit, errors, clear, setTzAuto }: BasicsProps) {
           onChangeText={(description) => edit({ description })}
         />
       </Field>
-      <LocationPickerModal visible={picking} selected={location} onSelect={(point) => edit({ location: point })} onClose={() => setPicking(false)} />
+      <LocationPickerModal
+        visible={picking}
+        selected={location}
+        onSelect={(point) => edit({ location: point })}
+        onClose={() => setPicking(false)}
+      />
     </Card>
   );
 }

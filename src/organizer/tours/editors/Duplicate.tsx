@@ -27,7 +27,14 @@ const COPIED = [
   'Номера расселения — без жильцов',
 ];
 
-type CopyProps = { eventId: string; title: string; startDay: string; days: number; teamCount: number; onClose: () => void };
+type CopyProps = {
+  eventId: string;
+  title: string;
+  startDay: string;
+  days: number;
+  teamCount: number;
+  onClose: () => void;
+};
 type CopyReply = Sent<{ event: { id: Id }; regulationFileSkipped: boolean }> | null;
 
 /** The same tour on new dates. The server makes the copy. */
@@ -47,10 +54,18 @@ function CopyFields({ eventId, title, startDay, days, teamCount, onClose }: Copy
   const [busy, run] = useAction();
 
   const create = async () => {
-    const reply = await api.post<CopyReply>(apiPath`/events/${eventId}/duplicate`, { startDate, title: name.trim() || title, withTeam });
+    const reply = await api.post<CopyReply>(apiPath`/events/${eventId}/duplicate`, {
+      startDate,
+      title: name.trim() || title,
+      withTeam,
+    });
     outdateCache('/events');
     onClose();
-    showToast(reply?.regulationFileSkipped ? 'Копия создана. Файл регламента загрузите заново' : 'Копия создана — проверьте и опубликуйте');
+    showToast(
+      reply?.regulationFileSkipped
+        ? 'Копия создана. Файл регламента загрузите заново'
+        : 'Копия создана — проверьте и опубликуйте',
+    );
     const copy = reply?.event;
     if (copy) afterSheet(() => router.push(apiPath`/organizer/manage-tour?id=${copy.id}&tab=overview`));
   };
@@ -63,14 +78,22 @@ function CopyFields({ eventId, title, startDay, days, teamCount, onClose }: Copy
           spoken="Дата начала новой копии"
           pickerTitle="Дата начала"
           accent={ACC}
-          format={(day) => (days > 1 ? `${fmtDayMonth(day)} — ${fmtDayMonth(addDays(day, days - 1))}` : fmtDayMonth(day))}
+          format={(day) =>
+            days > 1 ? `${fmtDayMonth(day)} — ${fmtDayMonth(addDays(day, days - 1))}` : fmtDayMonth(day)
+          }
           value={startDate}
           onChange={setStartDate}
         />
         <Text style={fk.hint}>
           {days} {dayWord(days)}, как в исходном туре. Сроки тарифов и оплаты сдвинутся на ту же разницу.
         </Text>
-        <TextField label="Название" placeholder={title} inputStyle={{ marginBottom: 0 }} value={name} onChangeText={setName} />
+        <TextField
+          label="Название"
+          placeholder={title}
+          inputStyle={{ marginBottom: 0 }}
+          value={name}
+          onChangeText={setName}
+        />
       </View>
       {teamCount > 0 ? (
         <Panel flush>
@@ -79,7 +102,9 @@ function CopyFields({ eventId, title, startDay, days, teamCount, onClose }: Copy
             color={ACC}
             title="Та же команда"
             sub={`${teamCount} ${plural(teamCount, 'человек', 'человека', 'человек')}: со-организаторы, гиды, техпомощь`}
-            actions={<Toggle label="Скопировать команду" color={ACC} value={withTeam} onChange={setWithTeam} />}
+            actions={
+              <Toggle label="Скопировать команду" color={ACC} value={withTeam} onChange={setWithTeam} />
+            }
           />
         </Panel>
       ) : null}
@@ -87,7 +112,10 @@ function CopyFields({ eventId, title, startDay, days, teamCount, onClose }: Copy
         <Label>Скопируется</Label>
         <CheckList lines={COPIED} />
       </View>
-      <Muted>Не копируются заявки, лист ожидания, чат и анонс. Копия создаётся черновиком — участники её не увидят, пока не опубликуете.</Muted>
+      <Muted>
+        Не копируются заявки, лист ожидания, чат и анонс. Копия создаётся черновиком — участники её не увидят,
+        пока не опубликуете.
+      </Muted>
       <Button label="Создать копию" color={ACC} busy={busy} onPress={() => run(create)} />
     </>
   );

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { own } from '@/core/ownKey';
 import { plural } from '@/core/text/numbers';
+import { rub } from '@/events/page/rub';
 import { peopleWord } from '@/events/vocabulary';
 import { DashedRow, DigitsField, HALF } from '@/organizer/create/fields';
 import { useForm, whole } from '@/organizer/create/form';
@@ -19,7 +20,6 @@ import { Txt } from '@/ui/Txt';
 
 import { type ExtraDraft } from './form';
 import { SavedByBar } from './lists';
-import { rub } from '../bookings/terms';
 import { Muted } from '../frame/blocks';
 import { ACC, BAD, WARN } from '../frame/look';
 import { Sheet } from '../frame/Sheet';
@@ -77,13 +77,22 @@ export function Extras({ extras, taken, onChange }: ExtrasProps) {
             <Row gap={0} style={[styles.row, extra.hidden && styles.hidden]}>
               {handle}
               <ExtraLine extra={extra} takers={own(taken, extra.id) ?? 0} onPress={() => setEditing(extra)} />
-              <Toggle label={`Продавать «${extra.label}»`} color={ACC} value={!extra.hidden} onChange={(on) => replace({ ...extra, hidden: !on })} />
+              <Toggle
+                label={`Продавать «${extra.label}»`}
+                color={ACC}
+                value={!extra.hidden}
+                onChange={(on) => replace({ ...extra, hidden: !on })}
+              />
             </Row>
           )}
         />
         <DashedRow icon="add" label="Добавить услугу" accent={ACC} onPress={() => setEditing(BLANK)} />
       </Column>
-      <Sheet visible={editing !== null} title={editing?.id ? 'Услуга' : 'Новая услуга'} onClose={() => setEditing(null)}>
+      <Sheet
+        visible={editing !== null}
+        title={editing?.id ? 'Услуга' : 'Новая услуга'}
+        onClose={() => setEditing(null)}
+      >
         {editing ? <ExtraFields extra={editing} onSave={save} onRemove={() => remove(editing.id)} /> : null}
       </Sheet>
     </Card>
@@ -95,11 +104,19 @@ function ExtraLine({ extra, takers, onPress }: { extra: ExtraDraft; takers: numb
   const cap = whole(extra.cap);
   const tags = [
     takers > 0 && { label: took(takers), color: ACC },
-    cap > 0 && (takers >= cap ? { label: 'закончилась', color: BAD } : { label: `осталось ${cap - takers} из ${cap}`, color: readable(WARN) }),
+    cap > 0 &&
+      (takers >= cap
+        ? { label: 'закончилась', color: BAD }
+        : { label: `осталось ${cap - takers} из ${cap}`, color: readable(WARN) }),
     extra.hidden && { label: 'скрыта', color: C.mu },
   ].filter((tag) => tag !== false);
   return (
-    <Pressable role="button" aria-label={`${extra.label}, ${price}. Изменить`} onPress={onPress} style={styles.line}>
+    <Pressable
+      role="button"
+      aria-label={`${extra.label}, ${price}. Изменить`}
+      onPress={onPress}
+      style={styles.line}
+    >
       <Txt weight="700" lines={1} maxFontSizeMultiplier={1.2}>
         {extra.label || 'Без названия'}
       </Txt>
@@ -120,17 +137,47 @@ function ExtraFields({ extra, onSave, onRemove }: ExtraFieldsProps) {
   return (
     <>
       <View>
-        <TextField label="Название" placeholder="Трансфер мотоцикла" autoFocus={!extra.id} value={draft.label} onChangeText={(label) => set({ label })} />
-        <TextField label="Пояснение для участника" placeholder="Перевозка включена" maxLength={80} value={draft.note} onChangeText={(note) => set({ note })} />
+        <TextField
+          label="Название"
+          placeholder="Трансфер мотоцикла"
+          autoFocus={!extra.id}
+          value={draft.label}
+          onChangeText={(label) => set({ label })}
+        />
+        <TextField
+          label="Пояснение для участника"
+          placeholder="Перевозка включена"
+          maxLength={80}
+          value={draft.note}
+          onChangeText={(note) => set({ note })}
+        />
         <Row2>
-          <DigitsField label="Цена, ₽" placeholder="0" style={HALF} value={draft.price} onChangeText={(price) => set({ price })} />
-          <DigitsField label="Сколько есть" placeholder="без лимита" style={HALF} value={draft.cap} onChangeText={(cap) => set({ cap })} />
+          <DigitsField
+            label="Цена, ₽"
+            placeholder="0"
+            style={HALF}
+            value={draft.price}
+            onChangeText={(price) => set({ price })}
+          />
+          <DigitsField
+            label="Сколько есть"
+            placeholder="без лимита"
+            style={HALF}
+            value={draft.cap}
+            onChangeText={(cap) => set({ cap })}
+          />
         </Row2>
         <Text style={fk.note}>
-          Лимит — для того, чего ограниченно: мотоциклов в аренду, одноместных номеров. Когда закончится, новые участники услугу не выберут.
+          Лимит — для того, чего ограниченно: мотоциклов в аренду, одноместных номеров. Когда закончится,
+          новые участники услугу не выберут.
         </Text>
       </View>
-      <Button label={extra.id ? 'Готово' : 'Добавить'} color={ACC} disabled={!draft.label.trim()} onPress={() => onSave(draft)} />
+      <Button
+        label={extra.id ? 'Готово' : 'Добавить'}
+        color={ACC}
+        disabled={!draft.label.trim()}
+        onPress={() => onSave(draft)}
+      />
       {extra.id ? <Button look="link" label="Удалить услугу" color={BAD} onPress={onRemove} /> : null}
       <SavedByBar />
     </>
@@ -139,7 +186,14 @@ function ExtraFields({ extra, onSave, onRemove }: ExtraFieldsProps) {
 
 const styles = StyleSheet.create({
   list: { marginBottom: -10 },
-  row: { height: ROW_HEIGHT, paddingRight: 10, borderRadius: T.radius.md, borderWidth: 1, borderColor: C.brd2, backgroundColor: C.bg },
+  row: {
+    height: ROW_HEIGHT,
+    paddingRight: 10,
+    borderRadius: T.radius.md,
+    borderWidth: 1,
+    borderColor: C.brd2,
+    backgroundColor: C.bg,
+  },
   hidden: { opacity: 0.55 },
   handle: { width: 40, height: ROW_HEIGHT - 2, alignItems: 'center', justifyContent: 'center' },
   line: { flex: 1, alignSelf: 'stretch', justifyContent: 'center', gap: 2, paddingRight: 6 },

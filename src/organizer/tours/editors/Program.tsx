@@ -23,7 +23,12 @@ import { ACC, tick } from '../frame/look';
 
 export function Program({ form, edit, onEditDates }: EditorProps & { onEditDates: () => void }) {
   const days = programOf(form);
-  const [open, setOpen] = useState<number | null>(() => Math.max(0, days.findIndex(({ title }) => !title)));
+  const [open, setOpen] = useState<number | null>(() =>
+    Math.max(
+      0,
+      days.findIndex(({ title }) => !title),
+    ),
+  );
   const smooth = useSmoothLayout();
   const toggle = (at: number) => {
     tick();
@@ -63,7 +68,13 @@ export function Program({ form, edit, onEditDates }: EditorProps & { onEditDates
               </Row>
               {at === open ? null : <DaySummary day={day} />}
             </Pressable>
-            {at === open ? <DayFields day={day} number={at + 1} set={(fields) => edit((now) => withDay(now, at, fields))} /> : null}
+            {at === open ? (
+              <DayFields
+                day={day}
+                number={at + 1}
+                set={(fields) => edit((now) => withDay(now, at, fields))}
+              />
+            ) : null}
           </Panel>
         </Row>
       ))}
@@ -108,9 +119,18 @@ type DayFieldsProps = { day: TourProgramDay; number: number; set: (fields: TourP
 
 const DayFields = ({ day, number, set }: DayFieldsProps) => (
   <View style={styles.fields}>
-    <TextField aria-label={`Название дня ${number}`} placeholder="Перевал, долина, свободный день…" value={day.title ?? ''} onChangeText={(title) => set({ title })} />
+    <TextField
+      aria-label={`Название дня ${number}`}
+      placeholder="Перевал, долина, свободный день…"
+      value={day.title ?? ''}
+      onChangeText={(title) => set({ title })}
+    />
     <Chips
-      items={Object.entries(DAY_KIND).map(([key, { label }]) => ({ key, label, spoken: `Тип дня ${number}: ${label}` }))}
+      items={Object.entries(DAY_KIND).map(([key, { label }]) => ({
+        key,
+        label,
+        spoken: `Тип дня ${number}: ${label}`,
+      }))}
       radio
       accent={ACC}
       value={day.kind}
@@ -152,7 +172,15 @@ const styles = StyleSheet.create({
   dates: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8, marginBottom: 6 },
   day: { alignItems: 'stretch' },
   rail: { alignItems: 'center' },
-  tile: { minWidth: 44, alignItems: 'center', paddingVertical: 5, borderRadius: T.radius.md, borderWidth: 1, borderColor: C.brd, backgroundColor: C.bg2 },
+  tile: {
+    minWidth: 44,
+    alignItems: 'center',
+    paddingVertical: 5,
+    borderRadius: T.radius.md,
+    borderWidth: 1,
+    borderColor: C.brd,
+    backgroundColor: C.bg2,
+  },
   line: { flex: 1, width: 2, backgroundColor: C.brd2 },
   card: { marginBottom: 10 },
   head: { minHeight: 48, justifyContent: 'center', gap: 3, padding: 12 },

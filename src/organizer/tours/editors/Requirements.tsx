@@ -12,7 +12,13 @@ export const Requirements = ({ form: { requirements }, edit }: EditorProps) => (
     {requirements.map(({ label }, at) => (
       <Row key={at} style={{ marginBottom: 4 }}>
         <Txt grow>• {label}</Txt>
-        <IconButton bare icon="close" color={C.mu} label={`Убрать требование «${label}»`} onPress={() => edit({ requirements: without(requirements, at) })} />
+        <IconButton
+          bare
+          icon="close"
+          color={C.mu}
+          label={`Убрать требование «${label}»`}
+          onPress={() => edit({ requirements: without(requirements, at) })}
+        />
       </Row>
     ))}
     <AddRow

@@ -15,7 +15,12 @@ import { ACC } from '../frame/look';
 export const Services = ({ form, edit, taken }: EditorProps & { taken: Taken }) => (
   <>
     <Card title="Стоимость">
-      <DigitsField label="Базовая цена, ₽" placeholder="0 — бесплатно" value={form.basePrice} onChangeText={(basePrice) => edit({ basePrice })} />
+      <DigitsField
+        label="Базовая цена, ₽"
+        placeholder="0 — бесплатно"
+        value={form.basePrice}
+        onChangeText={(basePrice) => edit({ basePrice })}
+      />
       {form.basePrice ? (
         <>
           <TextField
@@ -36,7 +41,14 @@ export const Services = ({ form, edit, taken }: EditorProps & { taken: Taken }) 
               onChange={(paymentDue) => edit({ paymentDue })}
             />
             {form.paymentDue ? (
-              <IconButton icon="close" label="Убрать срок оплаты" size={42} color={C.mu} style={{ marginBottom: 11 }} onPress={() => edit({ paymentDue: '' })} />
+              <IconButton
+                icon="close"
+                label="Убрать срок оплаты"
+                size={42}
+                color={C.mu}
+                style={{ marginBottom: 11 }}
+                onPress={() => edit({ paymentDue: '' })}
+              />
             ) : null}
           </Row>
           <Text style={fk.note}>Участник увидит срок в «Следующем шаге» своей карточки тура.</Text>

@@ -35,13 +35,30 @@ export function Showcase({ eventId, form, edit }: EditorProps & { eventId: strin
   });
   return (
     <>
-      <Text style={fk.hint}>Эти данные гость видит на экране тура до заявки. Незаполненные блоки не показываются.</Text>
+      <Text style={fk.hint}>
+        Эти данные гость видит на экране тура до заявки. Незаполненные блоки не показываются.
+      </Text>
       <Card title="Обложка">
-        <Photo uploads={uploads} slot="cover" height={180} label="Добавить фото обложки" url={info.cover} onUrl={(cover) => edit(withInfo({ cover }))} />
-        <TextField label="Подпись под названием" placeholder="Сосновка · берег Тёплого озера" {...text('baseNote', 120)} />
+        <Photo
+          uploads={uploads}
+          slot="cover"
+          height={180}
+          label="Добавить фото обложки"
+          url={info.cover}
+          onUrl={(cover) => edit(withInfo({ cover }))}
+        />
+        <TextField
+          label="Подпись под названием"
+          placeholder="Сосновка · берег Тёплого озера"
+          {...text('baseNote', 120)}
+        />
       </Card>
       <Card title="Место базирования">
-        <TextField aria-label="Место базирования" placeholder="Сосновка, Заозёрный район" {...text('base', 80)} />
+        <TextField
+          aria-label="Место базирования"
+          placeholder="Сосновка, Заозёрный район"
+          {...text('base', 80)}
+        />
         <Text style={fk.note}>Показывается под датой вместо региона; регион и отель — строкой ниже.</Text>
       </Card>
       <Card title="Уровень подготовки">

@@ -22,7 +22,13 @@ export function StayCard({ form, edit, uploads }: EditorProps & { uploads: Photo
   const amenities = listOf(stay.amenities);
   return (
     <Card title="Проживание">
-      <TextField label="Название" placeholder="Отель «Кедровый берег» 4*" maxLength={80} value={stay.name ?? ''} onChangeText={(name) => edit(withStay({ name }))} />
+      <TextField
+        label="Название"
+        placeholder="Отель «Кедровый берег» 4*"
+        maxLength={80}
+        value={stay.name ?? ''}
+        onChangeText={(name) => edit(withStay({ name }))}
+      />
       <Field label="Описание">
         <GrowInput
           aria-label="Описание"
@@ -35,7 +41,13 @@ export function StayCard({ form, edit, uploads }: EditorProps & { uploads: Photo
         />
       </Field>
       <Label>Фото</Label>
-      <Photo uploads={uploads} slot="stay" label="Добавить фото отеля" url={stay.photo} onUrl={(photo) => edit(withStay({ photo }))} />
+      <Photo
+        uploads={uploads}
+        slot="stay"
+        label="Добавить фото отеля"
+        url={stay.photo}
+        onUrl={(photo) => edit(withStay({ photo }))}
+      />
 
       <Label>Варианты размещения</Label>
       {options.map((option, at) => {
@@ -50,19 +62,41 @@ export function StayCard({ form, edit, uploads }: EditorProps & { uploads: Photo
               <Txt weight="700" grow>
                 Вариант {at + 1}
               </Txt>
-              <IconButton bare icon="trash-outline" color={C.mu} label={`Удалить вариант ${at + 1}`} onPress={() => edit(withoutOption(key))} />
+              <IconButton
+                bare
+                icon="trash-outline"
+                color={C.mu}
+                label={`Удалить вариант ${at + 1}`}
+                onPress={() => edit(withoutOption(key))}
+              />
             </Row>
             <TextField {...text('title', 50, 'Двухместное размещение')} />
-            <GrowInput minHeight={50} style={fk.inp} {...text('text', 160, 'Полулюкс 67 м², две отдельные кровати')} />
+            <GrowInput
+              minHeight={50}
+              style={fk.inp}
+              {...text('text', 160, 'Полулюкс 67 м², две отдельные кровати')}
+            />
             <TextField {...text('price', 40, 'Входит в стоимость / +30 000 ₽')} />
-            <Photo uploads={uploads} slot={key} height={110} label="Фото номера" url={option.photo} onUrl={(photo) => edit(withOption(key, { photo }))} />
+            <Photo
+              uploads={uploads}
+              slot={key}
+              height={110}
+              label="Фото номера"
+              url={option.photo}
+              onUrl={(photo) => edit(withOption(key, { photo }))}
+            />
           </View>
         );
       })}
-      {options.length < MOST_OPTIONS ? <DashedRow icon="add" label="Добавить вариант" accent={ACC} onPress={() => edit(withNewOption)} /> : null}
+      {options.length < MOST_OPTIONS ? (
+        <DashedRow icon="add" label="Добавить вариант" accent={ACC} onPress={() => edit(withNewOption)} />
+      ) : null}
 
       <Label>Удобства</Label>
-      <ChipList items={amenities.map((label) => ({ label }))} onRemove={(at) => edit(withStay({ amenities: without(amenities, at) }))} />
+      <ChipList
+        items={amenities.map((label) => ({ label }))}
+        onRemove={(at) => edit(withStay({ amenities: without(amenities, at) }))}
+      />
       <AddRow
         placeholder="SPA и термальная зона"
         label="Добавить удобство"
@@ -74,5 +108,11 @@ export function StayCard({ form, edit, uploads }: EditorProps & { uploads: Photo
 }
 
 const styles = StyleSheet.create({
-  option: { paddingHorizontal: 10, marginBottom: 10, borderRadius: T.radius.md, borderWidth: 1, borderColor: C.brd2 },
+  option: {
+    paddingHorizontal: 10,
+    marginBottom: 10,
+    borderRadius: T.radius.md,
+    borderWidth: 1,
+    borderColor: C.brd2,
+  },
 });

@@ -19,7 +19,10 @@ export type RoomOption = NonNullable<Stay['options']>[number];
 
 export type TourEdits = Where &
   SavedLinks &
-  Record<'title' | 'description' | 'date' | 'days' | 'seats' | 'basePrice' | 'paymentCard' | 'paymentDue', string> & {
+  Record<
+    'title' | 'description' | 'date' | 'days' | 'seats' | 'basePrice' | 'paymentCard' | 'paymentDue',
+    string
+  > & {
     isPrivate: boolean;
     /** Days beyond the last are kept, in case the tour grows again. */
     program: TourProgramDay[];
@@ -83,14 +86,19 @@ export function withDay(form: TourEdits, at: number, fields: TourProgramDay): Pa
   return { program: program.map((day, i) => (i === at ? { ...day, ...fields } : day)) };
 }
 
-export const startTime = (typed: string): string => typed.replace(/[^\d:.]/g, '').replace('.', ':').slice(0, 5);
+export const startTime = (typed: string): string =>
+  typed
+    .replace(/[^\d:.]/g, '')
+    .replace('.', ':')
+    .slice(0, 5);
 
 export function problemOf({ city, date }: TourEdits): Problem | null {
   if (!city.trim()) return ['city', 'Укажите регион — по нему работают фильтры календаря'];
   return date ? null : ['date', 'Укажите дату проведения'];
 }
 
-export const hasTooFewSeats = ({ seats }: TourEdits, bookings: number): boolean => whole(seats) > 0 && whole(seats) < bookings;
+export const hasTooFewSeats = ({ seats }: TourEdits, bookings: number): boolean =>
+  whole(seats) > 0 && whole(seats) < bookings;
 
 const serviceOf = ({ id, label, price, cap, note, hidden }: ExtraDraft): TourExtraService => ({
   ...{ id, label: label.trim(), price: whole(price) },

@@ -10,7 +10,8 @@ import { Txt } from '@/ui/Txt';
 import { Muted } from '../frame/blocks';
 import { ACC } from '../frame/look';
 
-export const without = <Item,>(items: readonly Item[], at: number): Item[] => items.filter((_, i) => i !== at);
+export const without = <Item,>(items: readonly Item[], at: number): Item[] =>
+  items.filter((_, i) => i !== at);
 
 type AddRowProps = { placeholder: string; label: string; maxLength?: number; onAdd: (text: string) => void };
 
@@ -38,7 +39,11 @@ export function AddRow({ label, onAdd, ...input }: AddRowProps) {
   );
 }
 
-type ChipListProps = { items: readonly { label?: string | null; count?: number | null }[]; empty?: string; onRemove: (at: number) => void };
+type ChipListProps = {
+  items: readonly { label?: string | null; count?: number | null }[];
+  empty?: string;
+  onRemove: (at: number) => void;
+};
 
 export function ChipList({ items, empty, onRemove }: ChipListProps) {
   if (items.length === 0) return empty ? <Text style={fk.hint}>{empty}</Text> : null;
@@ -49,7 +54,14 @@ export function ChipList({ items, empty, onRemove }: ChipListProps) {
           <Txt kind="bodySm" weight="600">
             {count ? `${label} ×${count}` : label}
           </Txt>
-          <IconButton bare icon="close" size={32} color={C.mu} label={`Убрать «${label}»`} onPress={() => onRemove(at)} />
+          <IconButton
+            bare
+            icon="close"
+            size={32}
+            color={C.mu}
+            label={`Убрать «${label}»`}
+            onPress={() => onRemove(at)}
+          />
         </Row>
       ))}
     </Row>
@@ -61,5 +73,12 @@ export const SavedByBar = () => <Muted center>Изменения сохраня�
 const styles = StyleSheet.create({
   grow: { flex: 1 },
   flush: { marginBottom: 0 },
-  chip: { maxWidth: '100%', paddingLeft: 11, borderRadius: T.radius.sm, borderWidth: 1, borderColor: C.brd2, backgroundColor: C.bg },
+  chip: {
+    maxWidth: '100%',
+    paddingLeft: 11,
+    borderRadius: T.radius.sm,
+    borderWidth: 1,
+    borderColor: C.brd2,
+    backgroundColor: C.bg,
+  },
 });

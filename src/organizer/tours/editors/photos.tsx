@@ -36,14 +36,28 @@ export function usePhotoUploads(eventId: string) {
 }
 export type PhotoUploads = ReturnType<typeof usePhotoUploads>;
 
-type PhotoProps = { uploads: PhotoUploads; slot: string; url?: string | null; onUrl: (url: string) => void; label: string; height?: number };
+type PhotoProps = {
+  uploads: PhotoUploads;
+  slot: string;
+  url?: string | null;
+  onUrl: (url: string) => void;
+  label: string;
+  height?: number;
+};
 
 export function Photo({ uploads, slot, url, onUrl, label, height = 160 }: PhotoProps) {
   const busy = uploads.running.includes(slot);
   const pick = () => void uploads.pick(slot, onUrl);
   if (!url) {
     return (
-      <Pressable role="button" aria-label={label} aria-busy={busy} disabled={uploads.running.length > 0} onPress={pick} style={[styles.tile, { height: Math.min(height, 110) }]}>
+      <Pressable
+        role="button"
+        aria-label={label}
+        aria-busy={busy}
+        disabled={uploads.running.length > 0}
+        onPress={pick}
+        style={[styles.tile, { height: Math.min(height, 110) }]}
+      >
         {busy ? <Spinner color={ACC} /> : <Icon name="image-outline" size={24} color={ACC} />}
         <Txt kind="bodySm" weight="700" color={ACC}>
           {label}
@@ -55,14 +69,38 @@ export function Photo({ uploads, slot, url, onUrl, label, height = 160 }: PhotoP
     <>
       <SmartImage uri={url} style={{ height, borderRadius: T.radius.md }} />
       <Row gap={18} style={styles.links}>
-        <Button small look="link" label="Заменить" spoken={`Заменить фото: ${label}`} color={ACC} busy={busy} onPress={pick} />
-        <Button small look="link" label="Убрать" spoken={`Убрать фото: ${label}`} color={BAD} onPress={() => onUrl('')} />
+        <Button
+          small
+          look="link"
+          label="Заменить"
+          spoken={`Заменить фото: ${label}`}
+          color={ACC}
+          busy={busy}
+          onPress={pick}
+        />
+        <Button
+          small
+          look="link"
+          label="Убрать"
+          spoken={`Убрать фото: ${label}`}
+          color={BAD}
+          onPress={() => onUrl('')}
+        />
       </Row>
     </>
   );
 }
 
 const styles = StyleSheet.create({
-  tile: { alignItems: 'center', justifyContent: 'center', gap: 6, marginBottom: 11, borderRadius: T.radius.md, borderWidth: 1, borderStyle: 'dashed', borderColor: ink(0.25) },
+  tile: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    marginBottom: 11,
+    borderRadius: T.radius.md,
+    borderWidth: 1,
+    borderStyle: 'dashed',
+    borderColor: ink(0.25),
+  },
   links: { marginTop: 2, marginBottom: 6 },
 });

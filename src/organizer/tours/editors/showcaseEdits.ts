@@ -9,25 +9,41 @@ type Change = (form: TourEdits) => Partial<TourEdits>;
 
 export const optionsOf = ({ info }: TourEdits): RoomOption[] => listOf(info.stay?.options);
 
-export const withInfo = (fields: TourShowcase): Change => ({ info }) => ({ info: { ...info, ...fields } });
+export const withInfo =
+  (fields: TourShowcase): Change =>
+  ({ info }) => ({ info: { ...info, ...fields } });
 
-export const withStay = (fields: TourShowcase['stay']): Change => (form) => withInfo({ stay: { ...form.info.stay, ...fields } })(form);
+export const withStay =
+  (fields: TourShowcase['stay']): Change =>
+  (form) =>
+    withInfo({ stay: { ...form.info.stay, ...fields } })(form);
 
-export const highlightsOf = ({ info }: TourEdits) => [0, 1, 2].map((i) => ({ title: '', text: '', ...listOf(info.highlights)[i] }));
+export const highlightsOf = ({ info }: TourEdits) =>
+  [0, 1, 2].map((i) => ({ title: '', text: '', ...listOf(info.highlights)[i] }));
 
-export const withHighlight = (at: number, fields: { title?: string; text?: string }): Change => (form) =>
-  withInfo({ highlights: highlightsOf(form).map((one, i) => (i === at ? { ...one, ...fields } : one)) })(form);
+export const withHighlight =
+  (at: number, fields: { title?: string; text?: string }): Change =>
+  (form) =>
+    withInfo({ highlights: highlightsOf(form).map((one, i) => (i === at ? { ...one, ...fields } : one)) })(
+      form,
+    );
 
 /** Nothing, when the option has been deleted meanwhile. */
-export const withOption = (key: string, fields: RoomOption): Change => (form) =>
-  withStay({ options: optionsOf(form).map((one, i) => (form.optionKeys[i] === key ? { ...one, ...fields } : one)) })(form);
+export const withOption =
+  (key: string, fields: RoomOption): Change =>
+  (form) =>
+    withStay({
+      options: optionsOf(form).map((one, i) => (form.optionKeys[i] === key ? { ...one, ...fields } : one)),
+    })(form);
 
 export const withNewOption: Change = (form) => ({
   ...withStay({ options: [...optionsOf(form), { title: '', text: '', price: '' }] })(form),
   optionKeys: [...form.optionKeys, randomKey()],
 });
 
-export const withoutOption = (key: string): Change => (form) => ({
-  ...withStay({ options: optionsOf(form).filter((_, i) => form.optionKeys[i] !== key) })(form),
-  optionKeys: form.optionKeys.filter((one) => one !== key),
-});
+export const withoutOption =
+  (key: string): Change =>
+  (form) => ({
+    ...withStay({ options: optionsOf(form).filter((_, i) => form.optionKeys[i] !== key) })(form),
+    optionKeys: form.optionKeys.filter((one) => one !== key),
+  });

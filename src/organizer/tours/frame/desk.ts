@@ -40,7 +40,11 @@ export function createDesk<Data, Form>(source: DeskSource<Data, Form>) {
       if (!counts()) return;
       const { form, dirty, generation } = state.get();
       const refills = !form || (mayRefill && !dirty && amendments === amendedBefore);
-      put({ data, error: null, ...(refills && { form: source.formOf(data, form), generation: generation + 1 }) });
+      put({
+        data,
+        error: null,
+        ...(refills && { form: source.formOf(data, form), generation: generation + 1 }),
+      });
     } catch (error) {
       if (!counts()) return;
       if (state.get().dirty) showError(error, 'обновить');

@@ -11,8 +11,25 @@ import { Spinner } from '@/ui/Spinner';
 
 import { guestName, RoomCard, Unplaced, WhereToPlace, WhomToPlace } from './guests';
 import {
-  addRooms, assign, autoFill, changeStay, firstPlan, nextRoomName, nightsOf, occupancy, putRoom, putStay, removeRoom, removeStay,
-  type RoomDraft, type RoomingPerson, type RoomingPlan, type Stay, type StayDraft, stayLine, unassign,
+  addRooms,
+  assign,
+  autoFill,
+  changeStay,
+  firstPlan,
+  nextRoomName,
+  nightsOf,
+  occupancy,
+  putRoom,
+  putStay,
+  removeRoom,
+  removeStay,
+  type RoomDraft,
+  type RoomingPerson,
+  type RoomingPlan,
+  type Stay,
+  type StayDraft,
+  stayLine,
+  unassign,
 } from './plan';
 import { roomingDesk } from './roomingDesk';
 import { BulkFields, RoomFields, StayFields } from './sheets';
@@ -28,7 +45,11 @@ type Opened =
   | { sheet: 'whom'; roomId: string }
   | { sheet: 'where'; person: RoomingPerson };
 
-type RoomingProps = { eventId: string; /** The tour's first day, or an empty text. */ date: string; readOnly?: boolean };
+type RoomingProps = {
+  eventId: string;
+  /** The tour's first day, or an empty text. */ date: string;
+  readOnly?: boolean;
+};
 
 /** Where each participant sleeps. It loads and saves by itself. */
 export function Rooming({ eventId, date, readOnly }: RoomingProps) {
@@ -38,7 +59,12 @@ export function Rooming({ eventId, date, readOnly }: RoomingProps) {
   const [opened, open] = useState<Opened | null>(null);
   useEffect(() => void desk.load(), [desk]);
 
-  if (error) return <Muted center style={styles.alone}>{error}</Muted>;
+  if (error)
+    return (
+      <Muted center style={styles.alone}>
+        {error}
+      </Muted>
+    );
   if (!answer) return <Spinner color={ACC} style={styles.alone} />;
 
   const canEdit = Boolean(answer.canEdit) && !readOnly;
@@ -50,7 +76,8 @@ export function Rooming({ eventId, date, readOnly }: RoomingProps) {
     open(null);
     return desk.change(edit);
   };
-  const saveStay = (edit: (stay: Stay) => Stay) => save((now) => (stay ? changeStay(now, stay.id, edit) : now));
+  const saveStay = (edit: (stay: Stay) => Stay) =>
+    save((now) => (stay ? changeStay(now, stay.id, edit) : now));
   const place = (userId: Id, roomId: string) => {
     tick();
     void saveStay((now) => assign(now, userId, roomId));
@@ -67,7 +94,12 @@ export function Rooming({ eventId, date, readOnly }: RoomingProps) {
   const publish = async (published: boolean) => {
     const saved = await save((now) => ({ ...now, published }));
     if (saved && published && desk.state.get().plan.published)
-      showToast(dotted('Участники увидят номер в карточке тура', saved.notified > 0 && `уведомлено: ${saved.notified}`));
+      showToast(
+        dotted(
+          'Участники увидят номер в карточке тура',
+          saved.notified > 0 && `уведомлено: ${saved.notified}`,
+        ),
+      );
   };
   const confirmStay = async (draft: StayDraft, like: Stay) => {
     await save((now) => putStay(now, draft, like));
@@ -75,7 +107,8 @@ export function Rooming({ eventId, date, readOnly }: RoomingProps) {
   };
   const deleteStay = async (id: string) => {
     const body = 'Номера и расселение этой ночёвки пропадут.';
-    if (!(await openConfirm({ title: 'Удалить ночёвку?', body, confirmLabel: 'Удалить', tone: 'danger' }))) return;
+    if (!(await openConfirm({ title: 'Удалить ночёвку?', body, confirmLabel: 'Удалить', tone: 'danger' })))
+      return;
     setChosen(0);
     void save((now) => removeStay(now, id));
   };
@@ -83,7 +116,8 @@ export function Rooming({ eventId, date, readOnly }: RoomingProps) {
 
   function sheetOf(now: Opened): [title: string, content: ReactNode] | null {
     if (now.sheet === 'bulk') {
-      const add = (count: number, beds: number) => (stay ? saveStay((one) => addRooms(one, count, beds)) : save(() => firstPlan(nights, count, beds)));
+      const add = (count: number, beds: number) =>
+        stay ? saveStay((one) => addRooms(one, count, beds)) : save(() => firstPlan(nights, count, beds));
       return ['Добавить номера', <BulkFields key="bulk" count={stay ? 3 : 6} onDone={add} />];
     }
     if (!stay) return null;
@@ -91,19 +125,46 @@ export function Rooming({ eventId, date, readOnly }: RoomingProps) {
       case 'room':
         return [
           now.room.id ? 'Номер' : 'Новый номер',
-          <RoomFields key={now.room.id} room={now.room} onDone={(room) => saveStay((one) => putRoom(one, room))} onDelete={(id) => saveStay((one) => removeRoom(one, id))} />,
+          <RoomFields
+            key={now.room.id}
+            room={now.room}
+            onDone={(room) => saveStay((one) => putRoom(one, room))}
+            onDelete={(id) => saveStay((one) => removeRoom(one, id))}
+          />,
         ];
       case 'stay': {
         const { id } = now.stay;
         const onDelete = id && plan.stays.length > 1 ? () => deleteStay(id) : undefined;
-        return [id ? 'Ночёвка' : 'Новая ночёвка', <StayFields key={id} stay={now.stay} firstDay={date} {...{ nights, onDelete }} onDone={(draft) => confirmStay(draft, stay)} />];
+        return [
+          id ? 'Ночёвка' : 'Новая ночёвка',
+          <StayFields
+            key={id}
+            stay={now.stay}
+            firstDay={date}
+            {...{ nights, onDelete }}
+            onDone={(draft) => confirmStay(draft, stay)}
+          />,
+        ];
       }
       case 'whom':
-        return ['Кого поселить', <WhomToPlace key="whom" people={occupancy(stay, people).unplaced} onPick={(userId) => place(userId, now.roomId)} />];
+        return [
+          'Кого поселить',
+          <WhomToPlace
+            key="whom"
+            people={occupancy(stay, people).unplaced}
+            onPick={(userId) => place(userId, now.roomId)}
+          />,
+        ];
       case 'where':
         return [
           `Куда поселить: ${guestName(now.person)}`,
-          <WhereToPlace key="where" person={now.person} rooms={stay.rooms} people={people} onPick={(roomId) => place(now.person.userId, roomId)} />,
+          <WhereToPlace
+            key="where"
+            person={now.person}
+            rooms={stay.rooms}
+            people={people}
+            onPick={(roomId) => place(now.person.userId, roomId)}
+          />,
         ];
     }
   }
@@ -114,30 +175,57 @@ export function Rooming({ eventId, date, readOnly }: RoomingProps) {
     <Column gap={10}>
       {stay && figures ? (
         <>
-          {canEdit || plan.stays.length > 1 ? <StayChips stays={plan.stays} current={stay} onChoose={setChosen} onEdit={canEdit ? editStay : undefined} /> : null}
+          {canEdit || plan.stays.length > 1 ? (
+            <StayChips
+              stays={plan.stays}
+              current={stay}
+              onChoose={setChosen}
+              onEdit={canEdit ? editStay : undefined}
+            />
+          ) : null}
           <StaySummary
             {...{ figures, saving }}
             title={stay.title}
             line={stayLine(stay, date, nights.length)}
             published={plan.published}
-            edits={canEdit ? { onEdit: () => editStay(stay), onAutoFill: placeTheRest, onPublish: publish } : undefined}
+            edits={
+              canEdit
+                ? { onEdit: () => editStay(stay), onAutoFill: placeTheRest, onPublish: publish }
+                : undefined
+            }
           />
-          {figures.unplaced.length > 0 ? <Unplaced people={figures.unplaced} onPress={canEdit ? (person) => open({ sheet: 'where', person }) : undefined} /> : null}
+          {figures.unplaced.length > 0 ? (
+            <Unplaced
+              people={figures.unplaced}
+              onPress={canEdit ? (person) => open({ sheet: 'where', person }) : undefined}
+            />
+          ) : null}
           {stay.rooms.map((room) => {
             const edits = {
               onEdit: () => open({ sheet: 'room', room }),
               onEvict: (userId: Id) => saveStay((now) => unassign(now, userId)),
-              onFill: figures.unplaced.length > 0 ? () => open({ sheet: 'whom', roomId: room.id }) : undefined,
+              onFill:
+                figures.unplaced.length > 0 ? () => open({ sheet: 'whom', roomId: room.id }) : undefined,
             };
             return <RoomCard key={room.id} {...{ room, people }} edits={canEdit ? edits : undefined} />;
           })}
           {canEdit ? (
             <Row>
               <View style={HALF}>
-                <DashedRow icon="add" label="Номер" accent={ACC} onPress={() => open({ sheet: 'room', room: { name: nextRoomName(stay), beds: 2 } })} />
+                <DashedRow
+                  icon="add"
+                  label="Номер"
+                  accent={ACC}
+                  onPress={() => open({ sheet: 'room', room: { name: nextRoomName(stay), beds: 2 } })}
+                />
               </View>
               <View style={HALF}>
-                <DashedRow icon="copy-outline" label="Несколько" accent={ACC} onPress={() => open({ sheet: 'bulk' })} />
+                <DashedRow
+                  icon="copy-outline"
+                  label="Несколько"
+                  accent={ACC}
+                  onPress={() => open({ sheet: 'bulk' })}
+                />
               </View>
             </Row>
           ) : null}

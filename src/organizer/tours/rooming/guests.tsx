@@ -27,7 +27,13 @@ const wishesOf = ({ extras, note }: RoomingPerson) => dotted(...listOf(extras), 
 const guestsOf = ({ guests }: Room, people: People): RoomingPerson[] =>
   guests.map((userId) => people.find((one) => sameId(one.userId, userId)) ?? { userId });
 
-export const Unplaced = ({ people, onPress }: { people: People; onPress?: (person: RoomingPerson) => void }) => (
+export const Unplaced = ({
+  people,
+  onPress,
+}: {
+  people: People;
+  onPress?: (person: RoomingPerson) => void;
+}) => (
   <Panel>
     <Txt role="heading" kind="label" color={C.mu}>
       Без номера · {people.length}
@@ -36,7 +42,11 @@ export const Unplaced = ({ people, onPress }: { people: People; onPress?: (perso
       {people.map((person) => (
         <Pressable
           key={person.userId}
-          {...(onPress && { role: 'button', 'aria-label': `Поселить ${guestName(person)}`, onPress: () => onPress(person) })}
+          {...(onPress && {
+            role: 'button',
+            'aria-label': `Поселить ${guestName(person)}`,
+            onPress: () => onPress(person),
+          })}
           disabled={!onPress}
           style={styles.chip}
         >
@@ -51,7 +61,11 @@ export const Unplaced = ({ people, onPress }: { people: People; onPress?: (perso
   </Panel>
 );
 
-type RoomEdits = { onEdit: () => void; onEvict: (userId: Id) => void; /** Absent while everybody has a room. */ onFill?: () => void };
+type RoomEdits = {
+  onEdit: () => void;
+  onEvict: (userId: Id) => void;
+  /** Absent while everybody has a room. */ onFill?: () => void;
+};
 
 export function RoomCard({ room, people, edits }: { room: Room; people: People; edits?: RoomEdits }) {
   const { name, beds, guests } = room;
@@ -77,7 +91,17 @@ export function RoomCard({ room, people, edits }: { room: Room; people: People; 
           size={32}
           title={guestName(person)}
           sub={wishesOf(person)}
-          actions={edits && <IconButton bare icon="close" color={C.mu} label={`Выселить ${guestName(person)}`} onPress={() => edits.onEvict(person.userId)} />}
+          actions={
+            edits && (
+              <IconButton
+                bare
+                icon="close"
+                color={C.mu}
+                label={`Выселить ${guestName(person)}`}
+                onPress={() => edits.onEvict(person.userId)}
+              />
+            )
+          }
         />
       ))}
       {edits && free > 0 ? (
@@ -110,7 +134,12 @@ export const WhomToPlace = ({ people, onPick }: { people: People; onPick: (userI
   </Panel>
 );
 
-type WhereToPlaceProps = { person: RoomingPerson; rooms: readonly Room[]; people: People; onPick: (roomId: string) => void };
+type WhereToPlaceProps = {
+  person: RoomingPerson;
+  rooms: readonly Room[];
+  people: People;
+  onPick: (roomId: string) => void;
+};
 
 export function WhereToPlace({ person, rooms, people, onPick }: WhereToPlaceProps) {
   const vacant = rooms.filter(freeBeds);
@@ -139,6 +168,18 @@ export function WhereToPlace({ person, rooms, people, onPick }: WhereToPlaceProp
 }
 
 const styles = StyleSheet.create({
-  chip: { maxWidth: '100%', minHeight: 42, flexDirection: 'row', alignItems: 'center', gap: 7, paddingLeft: 6, paddingRight: 10, borderRadius: T.radius.md, borderWidth: 1, borderColor: C.brd2, backgroundColor: C.bg },
+  chip: {
+    maxWidth: '100%',
+    minHeight: 42,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 7,
+    paddingLeft: 6,
+    paddingRight: 10,
+    borderRadius: T.radius.md,
+    borderWidth: 1,
+    borderColor: C.brd2,
+    backgroundColor: C.bg,
+  },
   fill: { borderRadius: 0, borderTopColor: C.brd },
 });

@@ -41,7 +41,13 @@ export function RoomFields({ room, onDone, onDelete }: RoomFieldsProps) {
   const { id } = room;
   return (
     <>
-      <TextField label="Название" placeholder="Номер 3, домик у реки…" inputStyle={{ marginBottom: 0 }} value={draft.name} onChangeText={(name) => set({ name })} />
+      <TextField
+        label="Название"
+        placeholder="Номер 3, домик у реки…"
+        inputStyle={{ marginBottom: 0 }}
+        value={draft.name}
+        onChangeText={(name) => set({ name })}
+      />
       <Stepper label="Мест" value={draft.beds} onChange={(beds) => set({ beds })} />
       <Button label={id ? 'Готово' : 'Добавить'} color={ACC} onPress={() => onDone(draft)} />
       {id ? (
@@ -54,7 +60,13 @@ export function RoomFields({ room, onDone, onDelete }: RoomFieldsProps) {
   );
 }
 
-export function BulkFields({ count: offered, onDone }: { count: number; onDone: (count: number, beds: number) => void }) {
+export function BulkFields({
+  count: offered,
+  onDone,
+}: {
+  count: number;
+  onDone: (count: number, beds: number) => void;
+}) {
   const [{ count, beds }, set] = useForm({ count: offered, beds: 2 });
   return (
     <>
@@ -66,14 +78,25 @@ export function BulkFields({ count: offered, onDone }: { count: number; onDone: 
   );
 }
 
-type StayFieldsProps = { stay: StayDraft; nights: number[]; firstDay: string; onDone: (stay: StayDraft) => void; onDelete?: () => void };
+type StayFieldsProps = {
+  stay: StayDraft;
+  nights: number[];
+  firstDay: string;
+  onDone: (stay: StayDraft) => void;
+  onDelete?: () => void;
+};
 
 export function StayFields({ stay, nights, firstDay, onDone, onDelete }: StayFieldsProps) {
   const [draft, set] = useForm(stay);
   return (
     <>
       <View>
-        <TextField label="Где" placeholder="Гостевой дом «У перевала»" value={draft.title} onChangeText={(title) => set({ title })} />
+        <TextField
+          label="Где"
+          placeholder="Гостевой дом «У перевала»"
+          value={draft.title}
+          onChangeText={(title) => set({ title })}
+        />
         <Label>Ночи</Label>
         <Chips
           multi

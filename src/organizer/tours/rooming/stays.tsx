@@ -19,16 +19,28 @@ export const NoPlan = ({ onBegin }: { onBegin?: () => void }) => (
     <Icon name="bed-outline" size={32} color={ACC} />
     <Txt kind="h2">Расселение не заполнено</Txt>
     <Muted center>
-      {onBegin ? 'Добавьте номера с числом мест — потом расселите людей тапом или одной кнопкой.' : 'Организатор ещё не распределил номера.'}
+      {onBegin
+        ? 'Добавьте номера с числом мест — потом расселите людей тапом или одной кнопкой.'
+        : 'Организатор ещё не распределил номера.'}
     </Muted>
     {onBegin ? <Button label="Добавить номера" color={ACC} onPress={onBegin} /> : null}
   </Panel>
 );
 
-type StayChipsProps = { stays: readonly Stay[]; current: Stay; onChoose: (at: number) => void; /** Without a stay: a new one. */ onEdit?: (stay?: Stay) => void };
+type StayChipsProps = {
+  stays: readonly Stay[];
+  current: Stay;
+  onChoose: (at: number) => void;
+  /** Without a stay: a new one. */ onEdit?: (stay?: Stay) => void;
+};
 
 export const StayChips = ({ stays, current, onChoose, onEdit }: StayChipsProps) => (
-  <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.scroller} contentContainerStyle={styles.chips}>
+  <ScrollView
+    horizontal
+    showsHorizontalScrollIndicator={false}
+    style={styles.scroller}
+    contentContainerStyle={styles.chips}
+  >
     {stays.map((stay, at) => (
       <Pressable
         key={stay.id}
@@ -46,7 +58,17 @@ export const StayChips = ({ stays, current, onChoose, onEdit }: StayChipsProps) 
         </Txt>
       </Pressable>
     ))}
-    {onEdit ? <Button small look="tinted" icon="add" label="Ночёвка" spoken="Добавить ночёвку в другом месте" color={ACC} onPress={() => onEdit()} /> : null}
+    {onEdit ? (
+      <Button
+        small
+        look="tinted"
+        icon="add"
+        label="Ночёвка"
+        spoken="Добавить ночёвку в другом месте"
+        color={ACC}
+        onPress={() => onEdit()}
+      />
+    ) : null}
   </ScrollView>
 );
 
@@ -59,7 +81,14 @@ type StaySummaryProps = {
   edits?: { onEdit: () => void; onAutoFill: () => void; onPublish: (on: boolean) => void };
 };
 
-export const StaySummary = ({ title, line, figures: { placed, unplaced, free }, published, saving, edits }: StaySummaryProps) => (
+export const StaySummary = ({
+  title,
+  line,
+  figures: { placed, unplaced, free },
+  published,
+  saving,
+  edits,
+}: StaySummaryProps) => (
   <Panel gap={12}>
     <Row>
       <Column grow gap={2}>
@@ -68,23 +97,36 @@ export const StaySummary = ({ title, line, figures: { placed, unplaced, free }, 
       </Column>
       {/* Up here it moves nothing under the finger that is placing people. */}
       {saving ? <Muted>Сохраняем…</Muted> : null}
-      {edits ? <IconButton icon="create-outline" label="Изменить ночёвку" color={ACC} onPress={edits.onEdit} /> : null}
+      {edits ? (
+        <IconButton icon="create-outline" label="Изменить ночёвку" color={ACC} onPress={edits.onEdit} />
+      ) : null}
     </Row>
     <MetricStrip
       items={[
         { label: 'расселено', value: placed, tone: OK },
-        { label: 'без номера', value: unplaced.length, tone: unplaced.length > 0 ? readable(C.gold) : undefined },
+        {
+          label: 'без номера',
+          value: unplaced.length,
+          tone: unplaced.length > 0 ? readable(C.gold) : undefined,
+        },
         { label: 'свободно мест', value: free },
       ]}
     />
-    {edits && unplaced.length > 0 && free > 0 ? <Button look="tinted" label="Расселить остальных по порядку" color={ACC} onPress={edits.onAutoFill} /> : null}
+    {edits && unplaced.length > 0 && free > 0 ? (
+      <Button look="tinted" label="Расселить остальных по порядку" color={ACC} onPress={edits.onAutoFill} />
+    ) : null}
     {edits ? (
       <Row>
         <Column grow gap={2}>
           <Txt weight="700">Показать участникам</Txt>
           <Muted>{published ? 'Каждый видит свой номер и соседей' : 'Пока видите только вы и команда'}</Muted>
         </Column>
-        <Toggle label="Показать расселение участникам" color={ACC} value={published} onChange={edits.onPublish} />
+        <Toggle
+          label="Показать расселение участникам"
+          color={ACC}
+          value={published}
+          onChange={edits.onPublish}
+        />
       </Row>
     ) : null}
   </Panel>
@@ -94,5 +136,14 @@ const styles = StyleSheet.create({
   empty: { alignItems: 'center', padding: 24 },
   scroller: { flexGrow: 0, marginHorizontal: -16 },
   chips: { gap: 8, paddingHorizontal: 16 },
-  chip: { maxWidth: 220, minHeight: 40, justifyContent: 'center', paddingHorizontal: 14, borderRadius: T.radius.md, borderWidth: 1, borderColor: C.brd, backgroundColor: C.bg2 },
+  chip: {
+    maxWidth: 220,
+    minHeight: 40,
+    justifyContent: 'center',
+    paddingHorizontal: 14,
+    borderRadius: T.radius.md,
+    borderWidth: 1,
+    borderColor: C.brd,
+    backgroundColor: C.bg2,
+  },
 });

@@ -1,0 +1,234 @@
+import { type EventRecord } from '@/events/records/event';
+import { type Booking } from '@/events/records/registration';
+
+import { ago, filterCounts } from './bookings/filters';
+import { payInfo } from './bookings/states';
+import { discountOff, figuresOf, paymentLine, serviceState } from './bookings/terms';
+import { participantList, seatsLine, todosOf, type TourData, tourFigures } from './console/standing';
+import {
+  editsOf,
+  hasTooFewSeats,
+  programOf,
+  startTime,
+  type TourEdits,
+  tourUpdate,
+  withDay,
+} from './editors/form';
+import { withHighlight, withOption, withoutOption } from './editors/showcaseEdits';
+import { roleFields, staffLabel } from './staff/roles';
+
+const NOW = Date.parse('2027-06-20T12:00:00Z');
+const hoursAgo = (hours: number) => new Date(NOW - hours * 3_600_000).toISOString();
+const plain = (text: unknown) => String(text).replace(/\s/g, ' ');
+const wire = (body: object) => JSON.parse(JSON.stringify(body));
+
+const TOUR: EventRecord = {
+  ...{ id: '1', title: 'Тропа', city: 'Иркутская область', timezone: 'Asia/Irkutsk', totalSlots: 5 },
+  ...{ startDate: '2027-06-29T16:00:00.000Z', durationDays: 3, dailyProgram: [{ title: 'Заезд' }] },
+  ...{
+    priceTiers: [{ price: 10_000 }],
+    paymentCard: 'СБП',
+    paymentDue: '2027-06-25',
+    requiredDocs: ['INSURANCE'],
+  },
+};
+const booking = (name: string, rest: Partial<Booking> = {}): Booking => ({
+  ...{ id: name, user: { id: name, name }, status: 'ADMITTED', paymentAmount: 10_000, ...rest },
+});
+
+describe('the form of a tour', () => {
+  const form = (change: Partial<TourEdits> = {}) => ({ ...editsOf(TOUR), ...change });
+
+  test('is saved on the calendar of its own zone, with a day of the programme for each day', () => {
+    expect(wire(tourUpdate(form({ title: ' ' })))).toMatchObject({
+      title: 'Тур 2027-06-30',
+      startDate: '2027-06-29T16:00:00.000Z',
+      endDate: '2027-07-01T16:00:00.000Z',
+      dailyProgram: [{ title: 'Заезд' }, { title: '' }, { title: '' }],
+      classes: [{ name: 'NOVICE', numberTo: 999, maxRiders: 999 }],
+      priceTiers: [{ price: 10_000, until: '2027-07-02' }],
+      regulationUrl: null,
+    });
+    expect(tourUpdate(form({ days: '' }))).toMatchObject({ durationDays: 1, endDate: TOUR.startDate });
+  });
+
+  test('sends no payment terms without a price, no blank extras, and no link beside a file', () => {
+    const extra = { id: 'a', label: ' Баня ', price: '', cap: '0', note: 'я'.repeat(100), hidden: false };
+    const regulation = { kind: 'FILE' as const, url: 'https://files.example/1.pdf' };
+    const body = wire(
+      tourUpdate(form({ basePrice: '', regulation, extras: [extra, { ...extra, label: ' ' }] })),
+    );
+    expect(body).toMatchObject({ priceTiers: [], paymentMethod: null, paymentCard: null, paymentDue: null });
+    expect(body.extraServices).toEqual([{ id: 'a', label: 'Баня', price: 0, note: 'я'.repeat(80) }]);
+    expect(body).not.toHaveProperty('regulationUrl');
+  });
+
+  test('keeps the days that it has lost until they are wanted again', () => {
+    const third = form(withDay(form(), 2, { title: 'Перевал' }));
+    const short = { ...third, days: '1' };
+    const edited = { ...short, ...withDay(short, 0, { km: '20' }) };
+    expect(programOf(edited)).toEqual([{ title: 'Заезд', km: '20' }]);
+    expect(programOf({ ...edited, days: '3' })[2]!.title).toBe('Перевал');
+    expect(['9.30', '09.30.15', 'в 1230'].map(startTime)).toEqual(['9:30', '09:30', '1230']);
+    expect(['5', '6', '', '0'].map((seats) => hasTooFewSeats(form({ seats }), 6))).toEqual([
+      true,
+      false,
+      false,
+      false,
+    ]);
+  });
+
+  test('a late photo finds its room option, after a deletion and a reload too, or is dropped with it', () => {
+    const withRooms = (...titles: string[]) => ({
+      ...TOUR,
+      tourInfo: { stay: { options: titles.map((title) => ({ title })) } },
+    });
+    const before = editsOf(withRooms('А', 'Б', 'В'));
+    const [first, second] = before.optionKeys as [string, string];
+    const saved = editsOf(withRooms('Б', 'В'), { ...before, ...withoutOption(first)(before) });
+    expect(withOption(second, { photo: 'б.jpg' })(saved).info?.stay?.options).toEqual([
+      { title: 'Б', photo: 'б.jpg' },
+      { title: 'В' },
+    ]);
+    expect(withOption(first, { photo: 'а.jpg' })(saved).info).toEqual(saved.info);
+    expect(withHighlight(1, { title: 'Баня' })(before).info?.highlights?.map(({ title }) => title)).toEqual([
+      '',
+      'Баня',
+      '',
+    ]);
+  });
+});
+
+describe('a booking', () => {
+  test.each<[Partial<Booking>, string, number]>([
+    [{ paymentAmount: 0, paidAmount: 500 }, 'Бесплатно', 1],
+    [{ paymentStatus: 'PAID' }, 'Оплачено 10 000 ₽', 1],
+    [{ paidAmount: 12_000 }, 'Оплачено 10 000 ₽', 1],
+    [{ paymentDocStatus: 'PENDING' }, 'Чек на проверке', 0.04],
+    [{ paidAmount: 2500 }, '2 500 ₽ из 10 000 ₽', 0.25],
+    [{}, 'Не оплачено · 10 000 ₽', 0.03],
+  ])('with %j reads "%s"', (fields, label, pct) => {
+    const info = payInfo(booking('Иван', fields));
+    expect([plain(info.label), info.pct]).toEqual([label, pct]);
+  });
+
+  test.each([
+    [10_000, 'PCT', 15, 1500],
+    [999, 'PCT', 50, 500],
+    [2000, 'PCT', 150, 2000],
+    [5000, 'RUB', 7000, 5000],
+    [0, 'RUB', 100, 0],
+  ])('of %d with a discount of %s %d costs %d less', (base, kind, value, off) =>
+    expect(discountOff(base, { kind, value })).toBe(off),
+  );
+
+  test('is reckoned anew with its extras, of which a full or a removed one can only be given up', () => {
+    const rent = { id: 'rent', label: 'Аренда', price: 2000, cap: 3, left: 3 };
+    const { total, due, tooHigh } = figuresOf({ fee: 10_000, paid: 12_000, services: [rent] }, ['rent'], {
+      kind: 'RUB',
+      value: 2000,
+    });
+    expect([total, tooHigh, plain(paymentLine(12_000, due))]).toEqual([
+      10_000,
+      false,
+      'Внесено: 12 000 ₽ · Оплачено полностью · переплата 2 000 ₽',
+    ]);
+    expect([
+      serviceState({ ...rent, hidden: true }, true),
+      serviceState({ ...rent, left: 0 }, false),
+      serviceState({ ...rent, gone: true, picked: true }, true),
+      serviceState({ ...rent, gone: true, picked: true }, false),
+    ]).toEqual([
+      { caption: 'Остаток мест: 2 из 3 · скрыта от участников', disabled: false },
+      { caption: 'Лимит исчерпан', disabled: true },
+      { caption: 'Исключена из тура', disabled: false },
+      { caption: 'Исключена из тура', disabled: true },
+    ]);
+  });
+
+  test('has waited so long', () =>
+    expect([0.5, 5, 49, 120].map((hours) => ago(hoursAgo(hours), NOW))).toEqual([
+      'только что',
+      '5 ч',
+      '2 дня',
+      '5 дней',
+    ]));
+});
+
+describe('how a tour stands', () => {
+  const sauna = [{ id: 'a', label: 'Баня', price: 0 }];
+  const data: TourData = {
+    event: TOUR,
+    waitlist: { waitlist: [{ user: { id: 9 } }], canPromote: false },
+    bookings: [
+      booking('Иван Петров', { paymentStatus: 'PAID', user: { id: 1, name: 'Иван Петров', bike: 'Beta' } }),
+      booking('Анна', { paidAmount: 15_000, tourExtras: sauna }),
+      booking('Олег', { docs: [{ document: { type: 'INSURANCE' } }] }),
+      booking('Пётр Сидоров', { status: 'PENDING', createdAt: hoursAgo(25), paymentDocStatus: 'PENDING' }),
+      booking('Яна', { status: 'PENDING', createdAt: hoursAgo(200), reappliedAt: hoursAgo(2) }),
+      booking('Глеб', { status: 'REJECTED', paymentDocStatus: 'PENDING', tourExtras: sauna }),
+    ],
+  };
+
+  test('a rejected booking counts for nothing, and one that waits takes a seat', () => {
+    expect(filterCounts(data.bookings, false)).toEqual({
+      all: 3,
+      pending: 2,
+      unpaid: 1,
+      check: 1,
+      docs: 0,
+      rejected: 1,
+    });
+    expect(tourFigures(data).map(({ value, sub }) => plain(`${value}, ${sub}`))).toEqual([
+      '20 000 ₽, из 50 000 ₽ по заявкам',
+      '5 / 5, мест нет · ждут 1',
+      '2 / 3, не готовы у 1',
+      '1, чаще всего — Баня',
+    ]);
+    expect(seatsLine({ ...data, event: { ...TOUR, totalSlots: 999 } }, NOW)).toEqual({
+      text: '5 заявок',
+      share: null,
+      countdown: 'через 10 дн.',
+    });
+    expect(participantList(data)).toBe('«Тропа» — участники (3)\n\n1. Иван Петров · Beta\n2. Анна\n3. Олег');
+  });
+
+  test('what waits for the organiser is listed in its order', () => {
+    const todos = todosOf(
+      { ...data, event: { ...TOUR, status: 'FINISHED' } },
+      { canManage: true },
+      [{ title: ' ' }],
+      NOW,
+    );
+    expect(todos.map(({ title }) => title)).toEqual([
+      'Тур прошёл — повторить?',
+      '2 новые заявки',
+      '1 чек на проверке',
+      '1 без полной оплаты',
+      '1 без документов',
+      'Не назначен ведущий гид',
+      'Программа: 1 день без названия',
+    ]);
+    expect(todos.slice(1, 3).map(({ caption }) => caption)).toEqual(['ждут больше суток: 1', 'Пётр']);
+    expect(todosOf({ ...data, bookings: [] }, undefined, [], NOW)).toEqual([]);
+  });
+});
+
+test('the staff is named by role and kind, and only a guide is a mechanic besides', () => {
+  const members = [
+    { role: 'GUIDE' },
+    { role: 'GUIDE', kind: 'TAIL_TECH' },
+    { role: 'TECH', kind: 'TECH' },
+    { role: 'НОВАЯ' },
+  ];
+  expect(members.map(staffLabel)).toEqual([
+    'гид-ведущий',
+    'замыкающий гид · техпомощь',
+    'техпомощь',
+    'со-организатор',
+  ]);
+  expect([roleFields('TAIL', true), roleFields('TECH', true)]).toEqual([
+    { role: 'GUIDE', kind: 'TAIL', tech: true },
+    { role: 'TECH', tech: false },
+  ]);
+});
