@@ -8,7 +8,6 @@ const pickPlace = [
 ];
 
 openRoutes({
-  '/create': { url: '/create?tab=outing', steps: [{ see: 'НУЖНА ВЕРИФИКАЦИЯ' }] },
   '/organizer/create-race': {
     as: 2,
     steps: [

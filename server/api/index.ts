@@ -21,7 +21,9 @@ import { organizing } from './events/organizing';
 import { weather } from './events/weather';
 import { comments } from './feed/comments';
 import { feed } from './feed/feed';
+import { montages } from './feed/montages';
 import { news } from './feed/news';
+import { newsDrafts } from './feed/newsDrafts';
 import { posts } from './feed/posts';
 import { maintenancePlan } from './garage/plan';
 import { requests } from './garage/requests';
@@ -33,6 +35,8 @@ import { packs } from './maps/packs';
 import { mapCatalogue } from './mapTab/catalogue';
 import { marks } from './marshal/marks';
 import { scanner } from './marshal/scanner';
+import { secondFactor } from './moderation/access';
+import { queues } from './moderation/queues';
 import { reports } from './moderation/reports';
 import { bookings } from './organizer/bookings';
 import { course } from './organizer/course';
@@ -55,6 +59,7 @@ import { profile } from './profile/profile';
 import { roles } from './profile/roles';
 import { publishing } from './publish/publishing';
 import { announcedRaces } from './race/announcements';
+import { stories } from './publish/stories';
 import { resultCorrections } from './race/corrections';
 import { raceEntries } from './race/entries';
 import { raceResults } from './race/results';
@@ -160,6 +165,8 @@ export const FAMILIES: Family[] = [
   clubSeason,
   merch,
   rental,
+  newsDrafts,
+  montages,
   // garage
   vehicles,
   serviceBook,
@@ -170,6 +177,8 @@ export const FAMILIES: Family[] = [
   providers,
   // moderation
   reports,
+  queues,
+  secondFactor,
   // people
   people,
   // profile
@@ -186,4 +195,5 @@ export const FAMILIES: Family[] = [
   serviceAccess,
   // publish
   publishing,
+  stories,
 ];

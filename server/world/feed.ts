@@ -8,6 +8,7 @@ import { minutesAgo } from './time';
 type Written = { id: string; ownerId: number; text: string; createdAt: string };
 export type CommentRow = Written & { postId: string; parentId: string | null; likedBy: number[] };
 export type NewsCommentRow = Written & { newsId: string };
+export type StoryCommentRow = Written & { storyId: string };
 export type NewsRow = Omit<NewsItem, 'liked' | 'likes' | 'comments'> & { likedBy: number[] };
 
 const COMMENTS: [postId: string, ownerId: number, text: string, parentId?: number][] = [
@@ -53,4 +54,7 @@ export const newFeed = () => ({
   newsComments: [
     { id: '1', newsId: '1', ownerId: 7, text: 'Двухдневка у нас — наконец-то!', createdAt: minutesAgo(400) },
   ] as NewsCommentRow[],
+  storyComments: [
+    { id: '1', storyId: '1', ownerId: 9, text: 'Камни хоть убрали с поворота?', createdAt: minutesAgo(200) },
+  ] as StoryCommentRow[],
 });

@@ -17,6 +17,7 @@ import { newBlocks, seedFriendships } from './friends';
 import { newGarage } from './garage';
 import { newLive } from './live';
 import { newPassports } from './passports';
+import { newModeration } from './moderation';
 import { newPosts, newStories } from './posts';
 import { newProfile } from './profile';
 import { newProviders } from './providers';
@@ -60,6 +61,7 @@ export const newWorld = () => ({
   garage: newGarage(),
   live: newLive(),
   passports: newPassports(),
+  moderation: newModeration(),
   posts: newPosts(),
   profile: newProfile(),
   providers: newProviders(),

@@ -12,6 +12,8 @@ export type PostRow = Pick<Post, 'id' | 'caption' | 'placeName' | 'ad' | 'newsId
   visibility: Visibility;
   clubTeamIds: string[];
   eventId?: string;
+  /** By an administrator: only its author still sees it. */
+  isHidden?: boolean;
   likedBy: number[];
   /** An account for each opening. */
   viewedBy: number[];
@@ -23,6 +25,7 @@ export type StoryRow = Pick<Story, 'id' | 'mediaType' | 'mediaUrl' | 'thumbUrl' 
   ownerId: number;
   createdAt: string;
   seenBy: number[];
+  likedBy: number[];
 };
 
 /** The account of the platform itself, which is nobody of the cast. */
@@ -137,6 +140,7 @@ const STORIES: [ownerId: number, picture: PhotoName | 'clip', caption: string, s
 export const newStories = (): StoryRow[] =>
   STORIES.map(([ownerId, picture, caption, seenBy = []], i) => ({
     ...{ id: String(i + 1), ownerId, caption, seenBy: [...seenBy], createdAt: minutesAgo(300 - 40 * i) },
+    likedBy: riders(10, 14 - i),
     ...(picture === 'clip'
       ? { mediaType: 'VIDEO', mediaUrl: url, thumbUrl }
       : { mediaType: 'IMAGE', mediaUrl: photo(picture).url }),

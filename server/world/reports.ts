@@ -1,5 +1,5 @@
 export type ReportKind =
-  'post' | 'user' | 'provider' | 'track' | 'postComment' | 'comment' | 'message' | 'story';
+  'post' | 'user' | 'provider' | 'track' | 'postComment' | 'comment' | 'message' | 'story' | 'storyComment';
 
 export type ReportRow = {
   id: number;

@@ -6,6 +6,8 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useGoBack } from '@/core/links/goBack';
 import { EventTypeChooser } from '@/organizer/create/chooser/EventTypeChooser';
 import { Pressable } from '@/platform/screen/Pressable';
+import { PostComposer } from '@/publish/post/PostComposer';
+import { StoryComposer } from '@/publish/story/StoryComposer';
 import { IconButton } from '@/ui/controls/IconButton';
 import { Row } from '@/ui/layout';
 import { Screen } from '@/ui/screen';
@@ -15,14 +17,18 @@ import { Txt } from '@/ui/Txt';
 type Params = Record<string, string | string[]>;
 type Tab = { key: string; label: string; Pane: ComponentType<{ params: Params }> };
 
-const TABS: readonly Tab[] = [{ key: 'outing', label: 'Событие', Pane: () => <EventTypeChooser /> }];
+const TABS: readonly Tab[] = [
+  { key: 'story', label: 'История', Pane: () => <StoryComposer /> },
+  { key: 'post', label: 'Публикация', Pane: PostComposer },
+  { key: 'outing', label: 'Событие', Pane: () => <EventTypeChooser /> },
+];
 
 const tabOf = (key: unknown) => TABS.find((tab) => tab.key === key);
 
 /** Where anything new begins. A pane lives only while its tab is chosen. */
 export function CreateHub() {
   const params = useLocalSearchParams<Params>();
-  const [chosen, setChosen] = useState(tabOf(params.tab) ?? tabOf('post') ?? TABS[0]!);
+  const [chosen, setChosen] = useState(tabOf(params.tab) ?? tabOf('post')!);
   const { top } = useSafeAreaInsets();
   const close = useGoBack();
   return (
@@ -33,23 +39,21 @@ export function CreateHub() {
           Создать
         </Txt>
       </Row>
-      {TABS.length > 1 ? (
-        <Row role="tablist" style={styles.header}>
-          {TABS.map((tab) => (
-            <Pressable
-              key={tab.key}
-              role="tab"
-              aria-selected={tab === chosen}
-              onPress={() => setChosen(tab)}
-              style={[styles.tab, tab === chosen && styles.chosen]}
-            >
-              <Txt kind="bodySm" weight="800" color={tab === chosen ? '#1a0a04' : C.mu}>
-                {tab.label}
-              </Txt>
-            </Pressable>
-          ))}
-        </Row>
-      ) : null}
+      <Row role="tablist" style={styles.header}>
+        {TABS.map((tab) => (
+          <Pressable
+            key={tab.key}
+            role="tab"
+            aria-selected={tab === chosen}
+            onPress={() => setChosen(tab)}
+            style={[styles.tab, tab === chosen && styles.chosen]}
+          >
+            <Txt kind="bodySm" weight="800" color={tab === chosen ? '#1a0a04' : C.mu}>
+              {tab.label}
+            </Txt>
+          </Pressable>
+        ))}
+      </Row>
       <chosen.Pane key={chosen.key} params={params} />
     </Screen>
   );

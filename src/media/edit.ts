@@ -5,6 +5,7 @@ import { type TrimmedVideo } from '@/platform/media/videoFiles.types';
 
 export { photoSize } from '@/platform/media/photos';
 export { type CropArea } from '@/platform/media/photos.types';
+export { TrimmerUnopened } from '@/platform/media/videoFiles.types';
 
 /** A new JPEG of that area, given in the photo's own pixels. */
 export const cropPhoto = (uri: string, crop: CropArea): Promise<string> =>

@@ -33,6 +33,10 @@ export function CreatePostRedirect() {
   return <Redirect href={{ pathname: '/create', params: { ...useLocalSearchParams(), tab: 'post' } }} />;
 }
 
+export function CreateStoryRedirect() {
+  return <Redirect href={{ pathname: '/create', params: { ...useLocalSearchParams(), tab: 'story' } }} />;
+}
+
 export function EventsWebAlias() {
   return <Redirect href={eventTarget(useLocalSearchParams<Id>())} />;
 }

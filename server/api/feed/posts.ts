@@ -1,8 +1,9 @@
 import { extKindOf } from '@/feed/externalVideo/links';
 import { type PostRow } from '@server/world/posts';
 
-import { type Ask, type Family, Refusal, remove } from '../ask';
+import { type Ask, type Family, Refusal, remove, rowOf } from '../ask';
 import { postOf, postRecord, setLike } from './records';
+import { isAdmin, requireStepUp } from '../moderation/access';
 
 function ownPost(ask: Ask): PostRow {
   const post = postOf(ask);
@@ -27,7 +28,8 @@ export const posts: Family = {
   'GET /posts/:id': (ask) => postRecord(ask, postOf(ask)),
   'PATCH /posts/:id': (ask) => ({ post: postRecord(ask, Object.assign(ownPost(ask), writtenFields(ask))) }),
   'DELETE /posts/:id'(ask) {
-    const { id } = ownPost(ask);
+    const { id, ownerId } = isAdmin(ask) ? rowOf(ask.world.posts, ask.params.id) : ownPost(ask);
+    if (ownerId !== ask.me.id) requireStepUp(ask);
     remove(ask.world.posts, (post) => post.id === id);
     remove(ask.world.feed.comments, ({ postId }) => postId === id);
     return { ok: true };

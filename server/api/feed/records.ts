@@ -1,10 +1,10 @@
 import { extKindOf } from '@/feed/externalVideo/links';
-import { type Post, type StoryGroup } from '@/feed/records';
+import { type Post, type Story, type StoryGroup } from '@/feed/records';
 import { type World } from '@server/world';
 import { personOf } from '@server/world/accounts';
 import { type CommentRow } from '@server/world/feed';
 import { areFriends, isBlocked } from '@server/world/friends';
-import { OFFICIAL, type PostRow } from '@server/world/posts';
+import { OFFICIAL, type PostRow, type StoryRow } from '@server/world/posts';
 import { minutesAgo } from '@server/world/time';
 
 import { type Ask, remove, rowOf } from '../ask';
@@ -30,7 +30,7 @@ const clubsOfPost = (world: World, row: PostRow) =>
 
 function maySee({ world, me }: Ask, row: PostRow): boolean {
   if (row.ownerId === me.id) return true;
-  if (isBlocked(world, me.id, row.ownerId)) return false;
+  if (row.isHidden || isBlocked(world, me.id, row.ownerId)) return false;
   if (row.visibility === 'FRIENDS') return areFriends(world, me.id, row.ownerId);
   return row.visibility === 'ALL' || clubsOfPost(world, row).some(({ members }) => members[me.id]);
 }
@@ -74,6 +74,8 @@ export function postRecord(ask: Ask, row: PostRow): Post {
   };
 }
 
+export const storyRecord = ({ ownerId, createdAt, seenBy, likedBy, ...story }: StoryRow): Story => story;
+
 /** The own group first, then those with something unseen. */
 export function storyGroups({ world, me }: Ask): StoryGroup[] {
   const dayAgo = minutesAgo(24 * 60);
@@ -86,7 +88,7 @@ export function storyGroups({ world, me }: Ask): StoryGroup[] {
       return {
         ...{ userId: String(userId), name: personOf(world, userId).name, isMe: userId === me.id },
         allSeen: own.every(({ seenBy }) => seenBy.includes(me.id)),
-        stories: own.map(({ ownerId, createdAt, seenBy, ...story }) => story),
+        stories: own.map(storyRecord),
       };
     })
     .sort((a, b) => Number(b.isMe) - Number(a.isMe) || Number(a.allSeen) - Number(b.allSeen));

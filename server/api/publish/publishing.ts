@@ -55,6 +55,7 @@ export const publishing: Family = {
         ownerId: me.id,
         createdAt: now(),
         seenBy: [],
+        likedBy: [],
         mediaUrl: url,
         thumbUrl,
       },

@@ -4,8 +4,11 @@ import { now } from '@server/world/time';
 
 import { type Ask, type Family, Refusal, remove, rowOf } from '../ask';
 import { spotRecord, trackSummary } from './records';
+import { isAdmin } from '../moderation/access';
+import { everyTrack } from '../moderation/queues';
 
-const trackOf = ({ world, params }: Ask) => rowOf(world.trails.tracks, params.id, 'Трек не найден');
+const trackOf = (ask: Ask) =>
+  rowOf(isAdmin(ask) ? everyTrack(ask.world) : ask.world.trails.tracks, ask.params.id, 'Трек не найден');
 const canReview = (ask: Ask) => trackOf(ask).riddenBy.includes(ask.me.id);
 const canDelete = (ask: Ask) => trackOf(ask).authorId === ask.me.id || ask.me.roles.includes('MODERATOR');
 

@@ -76,8 +76,8 @@ export function NewsArticle({ news, comments, onLike, onCommentMenu }: NewsArtic
   );
 }
 
-const SmallPrint = ({ children }: { children: string }) => (
-  <Txt kind="caption" weight="500" color={C.mu2}>
+const SmallPrint = ({ children, color = C.mu2 }: { children: string; color?: string }) => (
+  <Txt kind="caption" weight="500" color={color}>
     {children}
   </Txt>
 );
@@ -131,19 +131,21 @@ const Actions = ({ news, comments, onLike }: { news: NewsItem; comments: number;
 /** A comment of a news item or a story. */
 export const PlainCommentRow = ({
   comment,
+  colors = C,
   onLongPress,
 }: {
   comment: PlainComment;
+  colors?: Pick<typeof C, 'text' | 'mu2'>;
   onLongPress?: () => void;
 }) => (
   <Pressable delayLongPress={350} onLongPress={onLongPress} style={styles.comment}>
     <Avatar uri={comment.avatarUrl} name={comment.user_name} size={34} />
     <Column grow gap={1}>
-      <Txt kind="bodySm" weight="800" lines={1}>
+      <Txt kind="bodySm" weight="800" color={colors.text} lines={1}>
         {comment.user_name}
       </Txt>
-      {comment.bike ? <SmallPrint>{comment.bike}</SmallPrint> : null}
-      <Txt>{comment.text}</Txt>
+      {comment.bike ? <SmallPrint color={colors.mu2}>{comment.bike}</SmallPrint> : null}
+      <Txt color={colors.text}>{comment.text}</Txt>
     </Column>
   </Pressable>
 );

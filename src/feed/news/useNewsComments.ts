@@ -1,12 +1,10 @@
-import { useState } from 'react';
-
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
-import { listOf, type Sent } from '@/core/api/record';
-import { useApi } from '@/core/load/useApi';
+import { listOf } from '@/core/api/record';
 import { openReport } from '@/moderation/report';
-import { openActions, runAction, useAction } from '@/ui/sheets';
+import { openActions, runAction } from '@/ui/sheets';
 
+import { usePlainComments } from '../comments/usePlainComments';
 import { beginningOf } from '../postMenu';
 import { type PlainComment } from '../records';
 
@@ -14,24 +12,7 @@ export type NewsComments = ReturnType<typeof useNewsComments>;
 
 export function useNewsComments(newsId: string) {
   const path = apiPath`/news/${newsId}/comments`;
-  const query = useApi<Sent<{ comments: PlainComment[] }>>(path, { onFocus: false });
-  const [text, setText] = useState('');
-  const [sending, run] = useAction();
-
-  function sendComment() {
-    const typed = text.trim();
-    if (!typed) return;
-    void run(async () => {
-      setText('');
-      try {
-        await api.handOver(path, { text: typed });
-      } catch (error) {
-        setText((now) => now || typed);
-        throw error;
-      }
-      await query.reload(); // it has been sent, whether or not this succeeds
-    });
-  }
+  const { query, ...comments } = usePlainComments(path);
 
   async function remove({ id }: PlainComment) {
     await api.delete(path + apiPath`/${id}`);
@@ -64,13 +45,5 @@ export function useNewsComments(newsId: string) {
       ],
     });
 
-  return {
-    list: listOf(query.data?.comments),
-    reload: query.reload,
-    text,
-    setText,
-    sending,
-    sendComment,
-    commentMenu,
-  };
+  return { ...comments, reload: query.reload, commentMenu };
 }

@@ -10,15 +10,25 @@ import { Txt } from '@/ui/Txt';
 
 import { extKindOf, serviceOf } from '../externalVideo/links';
 
-type VideoLinkFieldProps = { value: string; onChange: (link: string) => void; disabled?: boolean };
+type VideoLinkFieldProps = {
+  label?: string;
+  value: string;
+  onChange: (link: string) => void;
+  disabled?: boolean;
+};
 
 /** The link to a post's whole video. It names the service while it is typed. */
-export function VideoLinkField({ value, onChange, disabled }: VideoLinkFieldProps) {
+export function VideoLinkField({
+  label = 'Ссылка на видео',
+  value,
+  onChange,
+  disabled,
+}: VideoLinkFieldProps) {
   const kind = extKindOf(value);
   const service = serviceOf(kind);
   const isBad = kind === 'BAD';
   return (
-    <Field label="Ссылка на видео" error={isBad ? 'Поддерживаются только VK Видео, Rutube и YouTube' : null}>
+    <Field label={label} error={isBad ? 'Поддерживаются только VK Видео, Rutube и YouTube' : null}>
       <Row style={[fk.inp, styles.box, isBad && fk.inpErr]}>
         <Icon
           name={service ? 'videocam' : 'link'}

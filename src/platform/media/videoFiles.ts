@@ -3,7 +3,7 @@ import * as Fs from 'expo-file-system/legacy';
 import { createVideoPlayer } from 'expo-video';
 
 import { saveJpeg } from './photos';
-import { FRAME_SIDE, type TrimmedVideo, type VideoFiles } from './videoFiles.types';
+import { FRAME_SIDE, type TrimmedVideo, TrimmerUnopened, type VideoFiles } from './videoFiles.types';
 import { optional } from '../native/optional';
 
 const compressor = optional(
@@ -44,7 +44,11 @@ function edit(uri: string, maxSeconds: number): Promise<TrimmedVideo | null> {
       // Not the cancel of a running trim: after that the editor stays open, and the rider may save again.
       events.onHide(() => resolve(null)),
     ];
-    showEditor(uri, { ...EDITOR, maxDuration: maxSeconds * 1000 });
+    try {
+      showEditor(uri, { ...EDITOR, maxDuration: maxSeconds * 1000 });
+    } catch (error) {
+      reject(new TrimmerUnopened((error as Error).message));
+    }
   }).finally(() => listening.forEach((listener) => listener.remove()));
 }
 

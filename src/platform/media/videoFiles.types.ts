@@ -7,6 +7,9 @@ export type TrimmedVideo = {
   duration: number | null;
 };
 
+/** The trimmer's screen has not come up at all. */
+export class TrimmerUnopened extends Error {}
+
 export type Compression = { result: Promise<string>; stop(): void };
 
 /** What can be done to a video file on this device. */

@@ -33,6 +33,8 @@ export type SheetProps = {
   /** False for content that is dragged itself, as a map or a long list: then only the sheet's top drags the sheet. */
   contentPan?: boolean;
   backgroundColor?: string;
+  /** For a ground that is dark in both appearances. */
+  handleColor?: string;
   /** Greatest height as a share of the window. */
   maxHeightPct?: number;
   /** A fixed height instead: "88%" of the window. */
@@ -111,7 +113,7 @@ function Panel({ open, onClose, onLeft, children, title, inline, snapTo, ...look
               dragStyle,
             ]}
           >
-            <View style={styles.handle} />
+            <View style={[styles.handle, { backgroundColor: look.handleColor ?? ink(0.28) }]} />
             {look.head}
             {scroll ? (
               <GestureDetector gesture={listGesture}>
@@ -182,7 +184,6 @@ const styles = StyleSheet.create({
     borderRadius: 2,
     marginVertical: 6,
     alignSelf: 'center',
-    backgroundColor: ink(0.28),
   },
   list: { flexGrow: 0, flexShrink: 1 },
   title: {

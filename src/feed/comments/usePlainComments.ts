@@ -1,0 +1,39 @@
+import { useState } from 'react';
+
+import { api } from '@/core/api/client';
+import { listOf, type Sent } from '@/core/api/record';
+import { useApi } from '@/core/load/useApi';
+import { useAction } from '@/ui/sheets';
+
+import { type PlainComment } from '../records';
+
+type Options = {
+  /** False: nothing is asked yet, as under a sheet that is still closed. */
+  wanted?: boolean;
+  onSent?: () => void;
+};
+
+/** The comments of a news item or a story, and the one that is being written. One that fails comes back into the field. */
+export function usePlainComments(path: string, { wanted = true, onSent }: Options = {}) {
+  const query = useApi<Sent<{ comments: PlainComment[] }>>(wanted ? path : null, { onFocus: false });
+  const [text, setText] = useState('');
+  const [sending, run] = useAction();
+
+  function sendComment() {
+    const typed = text.trim();
+    if (!typed) return;
+    void run(async () => {
+      setText('');
+      try {
+        await api.handOver(path, { text: typed });
+      } catch (error) {
+        setText((now) => now || typed);
+        throw error;
+      }
+      onSent?.();
+      await query.reload(); // it has been sent, whether or not this succeeds
+    });
+  }
+
+  return { query, list: listOf(query.data?.comments), text, setText, sending, sendComment };
+}

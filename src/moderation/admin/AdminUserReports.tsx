@@ -1,0 +1,52 @@
+import { apiPath } from '@/core/api/apiPath';
+import { api } from '@/core/api/client';
+import { Pressable } from '@/platform/screen/Pressable';
+import { Button } from '@/ui/controls/Button';
+import { Panel, Row } from '@/ui/layout';
+import { Txt } from '@/ui/Txt';
+
+import { ComplaintsBox, KeepButton, Meta, openPassport } from './cardParts';
+import { type CardProps, QueueScreen } from './QueueScreen';
+import { type UserReportGroup } from './records';
+import { userMeta, userName } from './wording';
+
+const idOf = ({ userId }: UserReportGroup) => String(userId);
+
+export const AdminUserReports = () => (
+  <QueueScreen
+    title="Жалобы на профили"
+    path="/admin/user-reports"
+    empty="Очередь пуста"
+    idOf={idOf}
+    Card={UserCard}
+  />
+);
+
+function UserCard({ group, decide }: CardProps<UserReportGroup>) {
+  const { userId, deleted } = group;
+  const open = () => openPassport(userId);
+  return (
+    <Panel role="article">
+      <Pressable
+        role="button"
+        aria-label="Открыть паспорт райдера"
+        disabled={Boolean(deleted)}
+        onPress={open}
+        style={{ gap: 2 }}
+      >
+        <Txt kind="h1" lines={1}>
+          {userName(group)}
+        </Txt>
+        <Meta>{userMeta(group)}</Meta>
+      </Pressable>
+      <ComplaintsBox bare group={group} />
+      <Row wrap>
+        {deleted ? null : <Button look="tinted" label="Открыть паспорт" onPress={open} />}
+        <KeepButton
+          label="Закрыть жалобы"
+          onPress={() => decide(() => api.post(apiPath`/admin/user-reports/${userId}/dismiss`))}
+        />
+      </Row>
+    </Panel>
+  );
+}

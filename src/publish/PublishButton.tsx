@@ -1,0 +1,102 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Animated, {
+  cancelAnimation,
+  useAnimatedStyle,
+  useSharedValue,
+  withRepeat,
+  withTiming,
+} from 'react-native-reanimated';
+
+import { Pressable } from '@/platform/screen/Pressable';
+import { Button } from '@/ui/controls/Button';
+import { fk } from '@/ui/form/styles';
+import { KeyboardSafeBar } from '@/ui/keyboard';
+import { Row } from '@/ui/layout';
+import { useReducedMotion } from '@/ui/reducedMotion';
+import { Spinner } from '@/ui/Spinner';
+import { C, M, T } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { percentOf, progressLines } from './progressLines';
+import { type PublicationState } from './publication';
+
+type PublishButtonProps = {
+  label?: string;
+  disabled: boolean;
+  state: PublicationState;
+  onPress: () => void;
+  onCancel: () => void;
+};
+
+/** The foot of a composer. While it publishes, the button itself shows how far that has got. */
+export function PublishButton({
+  label = 'Опубликовать',
+  disabled,
+  state,
+  onPress,
+  onCancel,
+}: PublishButtonProps) {
+  const [main, second] = state.busy ? progressLines(state) : [label];
+  return (
+    <KeyboardSafeBar minPad={12} style={styles.dock}>
+      <Pressable
+        role="button"
+        aria-busy={state.busy}
+        disabled={disabled || state.busy}
+        onPress={onPress}
+        style={({ pressed }) => [fk.cta, styles.button, (pressed || disabled) && styles.dim]}
+      >
+        <Row>
+          {state.busy ? <Spinner color={C.onAcc} /> : null}
+          <Txt style={[fk.ctaTxt, T.text.num]}>{main}</Txt>
+        </Row>
+        {second ? <Txt style={fk.ctaSub}>{second}</Txt> : null}
+        {state.busy ? <Track percent={percentOf(state.progress)} /> : null}
+      </Pressable>
+      {state.busy ? (
+        <Row gap={12}>
+          <Txt kind="caption" weight="500" color={C.mu} grow>
+            Можно свернуть приложение — подготовка и загрузка продолжатся
+          </Txt>
+          <Button look="link" color={C.red} label="Отменить" onPress={onCancel} />
+        </Row>
+      ) : null}
+    </KeyboardSafeBar>
+  );
+}
+
+/** It pulses, so that an upload that crawls does not look dead. */
+function Track({ percent }: { percent: number }) {
+  const reduced = useReducedMotion();
+  const filled = useSharedValue(0);
+  const opacity = useSharedValue(1);
+  useEffect(() => filled.set(withTiming(percent, { duration: 250 })), [filled, percent]);
+  useEffect(() => {
+    opacity.set(1);
+    if (reduced) return;
+    opacity.set(withRepeat(withTiming(0.4, { duration: 650, easing: M.ease.breathe }), -1, true));
+    return () => cancelAnimation(opacity);
+  }, [opacity, reduced]);
+  const fill = useAnimatedStyle(() => ({ width: `${5 + 0.95 * filled.get()}%`, opacity: opacity.get() }));
+  return (
+    <View style={styles.track}>
+      <Animated.View style={[styles.fill, fill]} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  dock: {
+    gap: 4,
+    paddingHorizontal: 16,
+    paddingTop: 12,
+    borderTopWidth: 1,
+    borderTopColor: C.brd,
+    backgroundColor: C.bg2,
+  },
+  button: { backgroundColor: C.acc },
+  dim: { opacity: 0.55 },
+  track: { width: '82%', height: 4, marginTop: 7, borderRadius: 2, backgroundColor: C.onAcc + '33' },
+  fill: { height: 4, borderRadius: 2, backgroundColor: C.onAcc },
+});

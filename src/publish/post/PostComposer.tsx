@@ -1,0 +1,108 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+
+import { useStore } from '@/core/state/store';
+import { extKindOf } from '@/feed/externalVideo/links';
+import { AudienceField } from '@/feed/post/AudienceField';
+import { draftFault } from '@/feed/post/edit';
+import { VideoLinkField } from '@/feed/post/VideoLinkField';
+import { useMyTeams } from '@/people/lists';
+import { Field, TextField } from '@/ui/form/fields';
+import { GrowInput } from '@/ui/form/GrowInput';
+import { fk } from '@/ui/form/styles';
+import { showToast } from '@/ui/sheets';
+
+import { ComposerPage } from '../ComposerPage';
+import { PublishButton } from '../PublishButton';
+import { usePublication } from '../usePublication';
+import { metaOf, type NewPost, type PostParams, untouchedPost } from './draft';
+import { FileStrip } from './FileStrip';
+import { newPostFiles } from './postFiles';
+import { sendPost } from './sendPost';
+
+export function PostComposer({ params, onDone }: { params: PostParams; onDone?: () => void }) {
+  const [files] = useState(newPostFiles);
+  const { assets, adding, trimming } = useStore(files.state);
+  const publication = usePublication('post-upload', onDone);
+  const { busy } = publication;
+
+  // What the rider has set lies over what follows from the list of clubs, however late that comes.
+  const { teams } = useMyTeams({ onFocus: false });
+  const [edits, setEdits] = useState<Partial<NewPost>>({});
+  const edit = (part: Partial<NewPost>) => setEdits((now) => ({ ...now, ...part }));
+  const post = { ...untouchedPost(params, teams), ...edits };
+
+  const isComplete = assets.length > 0 && !adding && trimming === null;
+  function publish() {
+    if (!isComplete) return;
+    const fault = draftFault(post);
+    if (fault) return showToast(fault);
+    edit({ audience: post.audience }); // what is being sent stays on the screen
+    void publication.start(assets.length, (attempt) => sendPost(assets, metaOf(post, params), attempt));
+  }
+
+  return (
+    <>
+      <ComposerPage error={publication.error} onRetry={publish}>
+        <FileStrip files={files} publishing={busy} />
+        <Field label="Подпись">
+          <GrowInput
+            aria-label="Подпись"
+            placeholder="Что за заезд? Трасса, техника, впечатления…"
+            value={post.caption}
+            onChangeText={(caption) => edit({ caption })}
+            maxLength={2000}
+            readOnly={busy}
+            maxHeight={200}
+            style={fk.inp}
+          />
+        </Field>
+        <TextField
+          label="Место"
+          placeholder="Например: Сыростан, карьер"
+          value={post.place}
+          onChangeText={(place) => edit({ place })}
+          maxLength={200}
+          readOnly={busy}
+        />
+        <VideoLinkField
+          label="Ссылка на видео (необязательно)"
+          value={post.link}
+          onChange={(link) => edit({ link })}
+          disabled={busy}
+        />
+        {extKindOf(post.link) === 'BAD' ? null : (
+          <Text style={[fk.note, styles.rights]}>
+            Видео останется на стороннем сервисе — в публикации появится ссылка. Размещая её, вы
+            подтверждаете, что контент не нарушает права третьих лиц и законодательство РФ. Права на видео
+            принадлежат их владельцам.
+          </Text>
+        )}
+        <AudienceField
+          audience={post.audience}
+          onAudience={(audience) => edit({ audience })}
+          teams={teams}
+          teamIds={post.teamIds}
+          onTeamIds={(teamIds) => edit({ teamIds })}
+          disabled={busy}
+        />
+        {post.audience === 'CLUB' ? (
+          <Text style={fk.note}>
+            {teams.length > 0
+              ? 'Публикацию увидят только участники выбранных сообществ — можно отметить несколько'
+              : 'Вы пока не состоите в клубе или команде'}
+          </Text>
+        ) : null}
+      </ComposerPage>
+      <PublishButton
+        label={assets.length > 0 ? undefined : 'Добавьте фото или видео'}
+        disabled={!isComplete}
+        state={publication}
+        onPress={publish}
+        onCancel={publication.cancelUpload}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ rights: { marginTop: -4, marginBottom: 16 } });

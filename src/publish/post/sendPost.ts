@@ -1,0 +1,38 @@
+import { prepPhoto } from '@/media/mediaPrep';
+
+import { compressed } from '../compress';
+import { type Attempt } from '../publication';
+import { POST_LIMITS, type PostDraftAsset, type PostMeta } from './draft';
+import { uploadPostStaged } from './upload';
+
+const isReady = ({ uploadId, prepped }: PostDraftAsset) => Boolean(uploadId || prepped);
+
+/** The preparation of one attempt. It counts only the videos that are still to be done. */
+export function makePrepAsset(assets: readonly PostDraftAsset[], attempt: Attempt) {
+  const videos = assets.filter((asset) => asset.isVideo && !isReady(asset));
+  const labelOf = (video: PostDraftAsset) =>
+    videos.length > 1 ? `Сжатие видео ${videos.indexOf(video) + 1} из ${videos.length}` : 'Сжатие видео';
+
+  return async (asset: PostDraftAsset): Promise<void> => {
+    if (isReady(asset)) return;
+    try {
+      const uri = asset.isVideo
+        ? await compressed(asset, POST_LIMITS, attempt, labelOf(asset))
+        : await prepPhoto(asset.uri);
+      asset.uri = uri || asset.uri;
+      asset.prepped = true;
+    } finally {
+      attempt.setStatus(null);
+    }
+  };
+}
+
+/** Writes into the assets themselves, so that the next attempt begins where this one has ended. */
+export const sendPost = (assets: PostDraftAsset[], meta: PostMeta, attempt: Attempt) =>
+  uploadPostStaged({
+    assets,
+    meta,
+    prepAsset: makePrepAsset(assets, attempt),
+    onProgress: attempt.onProgress,
+    onTask: attempt.onTask,
+  });

@@ -1,0 +1,39 @@
+import { prepPhoto } from '@/media/mediaPrep';
+
+import { compressed } from '../compress';
+import { type Attempt } from '../publication';
+import { STORY_LIMITS, type StorySelection } from './selection';
+import { uploadStoryOverlay, uploadStoryX } from './upload';
+
+function prepare(story: StorySelection, attempt: Attempt): Promise<string> {
+  if (story.isVideo) return compressed(story, STORY_LIMITS, attempt, 'Сжатие видео');
+  attempt.setStatus('Подготовка фото…');
+  return prepPhoto(story.uri);
+}
+
+/** Writes each finished step into the selection itself, so that the next attempt does not repeat it. */
+export async function sendStory(story: StorySelection, caption: string, attempt: Attempt): Promise<void> {
+  if (!story.prepped) {
+    story.uri = (await prepare(story, attempt)) || story.uri;
+    story.prepped = true;
+    attempt.stopIfCancelled();
+  }
+  if (story.overlayUri && !story.overlayId) {
+    attempt.setStatus('Оформление…');
+    story.overlayId = await uploadStoryOverlay({ fileUri: story.overlayUri });
+    attempt.stopIfCancelled();
+  }
+  attempt.setStatus(null);
+  await uploadStoryX({
+    fileUri: story.uri,
+    mimeType: story.isVideo ? 'video/mp4' : 'image/jpeg',
+    mediaType: story.isVideo ? 'VIDEO' : 'IMAGE',
+    caption: caption.trim(),
+    durationSec: story.durationSec,
+    thumbUri: story.thumbUri,
+    layers: story.layersDoc && JSON.stringify(story.layersDoc),
+    overlayId: story.overlayId,
+    onProgress: (total) => attempt.onProgress({ fileIndex: 0, fileCount: 1, total }),
+    onTask: attempt.onTask,
+  });
+}

@@ -1,0 +1,1 @@
+export { AdminContentReports as default } from '@/moderation/admin/AdminContentReports';

@@ -1,0 +1,1 @@
+export { AdminNews as default } from '@/feed/news/AdminNews';

@@ -1,0 +1,1 @@
+export { AdminPostReports as default } from '@/moderation/admin/AdminPostReports';

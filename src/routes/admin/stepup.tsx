@@ -1,0 +1,1 @@
+export { AdminStepUp as default } from '@/moderation/admin/AdminStepUp';

@@ -1,0 +1,1 @@
+export { AdminTrackReports as default } from '@/moderation/admin/AdminTrackReports';

@@ -1,0 +1,1 @@
+export { AdminUserReports as default } from '@/moderation/admin/AdminUserReports';

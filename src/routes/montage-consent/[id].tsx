@@ -1,0 +1,1 @@
+export { MontageConsentScreen as default } from '@/feed/post/MontageConsentScreen';

@@ -1,0 +1,1 @@
+export { StoryViewer as default } from '@/publish/viewer/StoryViewer';

@@ -1,0 +1,1 @@
+export { CreateStoryRedirect as default } from '@/shell/aliases';
