@@ -7,6 +7,8 @@ import { ScreenScroll } from '@/ui/screen';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { NOT_PUBLISHED } from './publication';
+
 type ComposerPageProps = { error: string | null; onRetry: () => void; children: ReactNode };
 
 /** A composer's fields, and below them why it could not be published. That card brings itself into sight. */
@@ -18,9 +20,9 @@ export function ComposerPage({ error, onRetry, children }: ComposerPageProps) {
       {error ? (
         <Panel role="alert" gap={6} style={styles.failure} onLayout={() => page.current?.scrollToEnd()}>
           <Txt kind="h2" color={C.red}>
-            Не удалось опубликовать
+            {NOT_PUBLISHED}
           </Txt>
-          <Txt kind="bodySm">{error}</Txt>
+          {error === NOT_PUBLISHED ? null : <Txt kind="bodySm">{error}</Txt>}
           <Button look="plain" icon="refresh" label="Повторить" onPress={onRetry} />
         </Panel>
       ) : null}

@@ -40,6 +40,15 @@ export function PublishButton({
   const [main, second] = state.busy ? progressLines(state) : [label];
   return (
     <KeyboardSafeBar minPad={12} style={styles.dock}>
+      {/* Above the button: below, it would come to lie under the second tap of a double one. */}
+      {state.busy ? (
+        <Row gap={12}>
+          <Txt kind="caption" weight="500" color={C.mu} grow>
+            Можно свернуть приложение — подготовка и загрузка продолжатся
+          </Txt>
+          <Button look="link" color={C.red} label="Отменить" onPress={onCancel} />
+        </Row>
+      ) : null}
       <Pressable
         role="button"
         aria-busy={state.busy}
@@ -54,14 +63,6 @@ export function PublishButton({
         {second ? <Txt style={fk.ctaSub}>{second}</Txt> : null}
         {state.busy ? <Track percent={percentOf(state.progress)} /> : null}
       </Pressable>
-      {state.busy ? (
-        <Row gap={12}>
-          <Txt kind="caption" weight="500" color={C.mu} grow>
-            Можно свернуть приложение — подготовка и загрузка продолжатся
-          </Txt>
-          <Button look="link" color={C.red} label="Отменить" onPress={onCancel} />
-        </Row>
-      ) : null}
     </KeyboardSafeBar>
   );
 }

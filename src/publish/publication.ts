@@ -30,6 +30,8 @@ export type Attempt = {
   stopIfCancelled(): void;
 };
 
+export const NOT_PUBLISHED = 'Не удалось опубликовать';
+
 const startOf = (fileCount: number): UploadProgress => ({ fileIndex: 0, fileCount, total: 0 });
 
 /** What a post and a story share between «Опубликовать» and its end. `tag` keeps the screen awake. */
@@ -80,7 +82,7 @@ export function newPublication(tag: string) {
       const failure = error as Partial<UploadError> | null;
       if (failure?.aborted) return 'cancelled';
       haptic('error');
-      change({ error: failure?.message || 'Не удалось опубликовать' });
+      change({ error: failure?.message || NOT_PUBLISHED });
       return 'failed';
     } finally {
       watching.remove();

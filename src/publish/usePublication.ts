@@ -4,7 +4,7 @@ import { useGoBack } from '@/core/links/goBack';
 import { useStore } from '@/core/state/store';
 import { showToast } from '@/ui/sheets';
 
-import { type Attempt, newPublication } from './publication';
+import { type Attempt, newPublication, NOT_PUBLISHED } from './publication';
 import { useWhileShown } from './useWhileShown';
 
 /** A composer's publication. It goes on when the composer is left; its end then closes nothing. */
@@ -17,7 +17,7 @@ export function usePublication(tag: string, onDone?: () => void) {
     const end = await publication.run(fileCount, steps);
     if (end === 'published' && isShown()) (onDone ?? goBack)();
     // Without the composer there is no card to tell it, and the rider would believe that it is out.
-    if (end === 'failed' && !isShown()) showToast({ text: 'Не удалось опубликовать', tone: 'danger' });
+    if (end === 'failed' && !isShown()) showToast({ text: NOT_PUBLISHED, tone: 'danger' });
   }
 
   return { ...useStore(publication.state), start, cancelUpload: publication.cancel };

@@ -29,21 +29,17 @@ export function StoryPreview({
   onCrop,
   onReplace,
 }: StoryPreviewProps) {
-  const { isVideo, durationSec, overlayUri } = selection;
+  const { isVideo, durationSec, overlayUri, layersDoc } = selection;
   const picture = isVideo ? selection.thumbUri : selection.uri;
   return (
     <View style={styles.box}>
       {picture ? (
-        <>
-          <SmartImage uri={picture} style={[StyleSheet.absoluteFill, styles.backdrop]} />
-          {/* Whole, as friends will see it: words near its top or bottom must not look cut off. */}
-          <View style={styles.story}>
-            <SmartImage uri={picture} label="История" style={StyleSheet.absoluteFill} />
-            {overlayUri ? (
-              <SmartImage uri={overlayUri} label="Оформление" style={StyleSheet.absoluteFill} />
-            ) : null}
-          </View>
-        </>
+        <View style={layersDoc ? styles.whole : StyleSheet.absoluteFill}>
+          <SmartImage uri={picture} label="История" style={StyleSheet.absoluteFill} />
+          {overlayUri ? (
+            <SmartImage uri={overlayUri} label="Оформление" style={StyleSheet.absoluteFill} />
+          ) : null}
+        </View>
       ) : (
         <Icon name="videocam-outline" size={44} color={C_DARK.mu2} />
       )}
@@ -108,8 +104,8 @@ const styles = StyleSheet.create({
     borderRadius: T.radius.lg,
     backgroundColor: '#111',
   },
-  backdrop: { opacity: 0.25 },
-  story: { width: (HEIGHT * 9) / 16, height: HEIGHT },
+  // A decorated story is shown whole: words near its top or bottom must not look cut off.
+  whole: { width: (HEIGHT * 9) / 16, height: HEIGHT },
   plate: { borderRadius: 20, backgroundColor: 'rgba(0,0,0,0.66)' },
   remove: { position: 'absolute', top: 8, right: 8 },
   length: { position: 'absolute', left: 8, bottom: 56, height: 26, paddingHorizontal: 9 },
