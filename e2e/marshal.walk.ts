@@ -54,6 +54,10 @@ test('a marshal starts a line, notes finishes without a network, reloads, and ev
   await press(page, 'Скрыть');
   await expect(page.getByText(/^Не принято: ФИНИШ/)).toBeHidden();
 
+  const organizer = await pageOf('+79000000002');
+  await organizer.goto(`/organizer/marks-audit?id=${RACE}`);
+  await expect(organizer.getByRole('group', { name: 'Кирилл Зуев' })).toContainText('отметок 1');
+
   const rider = await pageOf('+79000000011');
   await rider.goto(`/event/race-results/${RACE}`);
   await rider.getByPlaceholder('Фамилия…').fill('зуев');

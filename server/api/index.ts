@@ -39,8 +39,10 @@ import { secondFactor } from './moderation/access';
 import { queues } from './moderation/queues';
 import { reports } from './moderation/reports';
 import { bookings } from './organizer/bookings';
+import { conformance } from './organizer/conformance';
 import { course } from './organizer/course';
 import { eventLife } from './organizer/life';
+import { monitors } from './organizer/monitors';
 import { protocol } from './organizer/protocol';
 import { qualificationCourse } from './organizer/qualification';
 import { rooming } from './organizer/rooming';
@@ -74,14 +76,14 @@ import { requestMoves } from './service/requests';
 import { app } from './shell/app';
 import { auth } from './shell/auth';
 import { catalogue } from './shop/catalogue';
-import { trackPublishing } from './trails/publishing';
 import { clubPage } from './social/clubPage';
 import { clubs } from './social/clubs';
 import { clubSeason } from './social/clubSeason';
+import { friendship } from './social/friendship';
 import { membership } from './social/membership';
 import { merch } from './social/merch';
 import { rental } from './social/rental';
-import { friendship } from './social/friendship';
+import { trackPublishing } from './trails/publishing';
 import { spots } from './trails/spots';
 import { communityTracks } from './trails/tracks';
 
@@ -130,6 +132,8 @@ export const FAMILIES: Family[] = [
   // organizer
   course,
   qualificationCourse,
+  conformance,
+  monitors,
   // organizer
   bookings,
   eventLife,

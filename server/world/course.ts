@@ -75,7 +75,7 @@ export const newCourse = () => ({
     route(1, today, 1, 'Каменная река', [1, 2]),
     { ...route(2, today, 1, 'Каменная река', [3]), asFile: true },
     route(3, today, 2, 'Хребтовая тропа', [1, 2, 3]),
-    route(4, past, 1, 'Сто поворотов', [1, 2, 3]),
+    route(4, past, 1, 'Каменная река', [1, 2, 3]),
   ],
   checkpoints: [
     ...ofDay(1, ['Брод', 'Седловина'], pointsAlong(today, 'Каменная река', POINT.day1.start, [3, 37, 38, 3])),
@@ -84,7 +84,7 @@ export const newCourse = () => ({
       ['Курумник', 'Мост'],
       pointsAlong(today, 'Хребтовая тропа', POINT.day2.start, [3, 37, null, 3]),
     ),
-    ...ofDay(1, ['Ручей', 'Вырубка'], pointsAlong(past, 'Сто поворотов', POINT.past.start, [])),
+    ...ofDay(1, ['Ручей', 'Вырубка'], pointsAlong(past, 'Каменная река', POINT.past.start, [])),
   ],
   qualifications: new Map<string, Qualification>([
     [

@@ -139,6 +139,8 @@ const season = (): EventRow[] => [
   race(EVENT.race.today, 'Кубок Таганая, 3-й этап', [0, 9, 2], 'Ключегорск', {
     status: 'ACTIVE',
     raceV2: true,
+    // The paddock stands by the first day's course.
+    ...{ locationLat: 55.2462, locationLng: 59.7525 },
     hasQualification: true,
     qualificationDate: at(-1),
     qualificationTimeFrom: '14:00',

@@ -26,6 +26,7 @@ import { newCoachTalks, newRides } from './rides';
 import { seedEarlierRides } from './rides/season';
 import { newSosCalls } from './sos';
 import { newTiming } from './timing';
+import { newConformance } from './timing/conformance';
 import { newTourDesk } from './tourDesk';
 import { newTrails } from './trails';
 import { newUploads } from './uploads';
@@ -49,6 +50,7 @@ export const newWorld = () => ({
   clubLife: newClubLife(),
   clubs: seedClubs(),
   coachTalks: newCoachTalks(),
+  conformance: newConformance(),
   consents: newConsents(),
   devices: seedDevices(),
   documents: seedDocuments(),

@@ -33,9 +33,10 @@ type Code = string | null | undefined;
 export const classLabel = (code: Code): string => own(CLASS_LABELS, code) ?? code ?? '';
 export const classColor = (code: Code, neutral = C.mu2): string => own(CLASS_COLORS, code) ?? neutral;
 
-export function classRank(code: unknown): number {
+/** `ofOwn` is the rank of an event's own classes: last, unless a list wants them first. */
+export function classRank(code: unknown, ofOwn = 99): number {
   const rank = CLASS_ORDER.indexOf(code as string);
-  return rank < 0 ? 99 : rank;
+  return rank < 0 ? ofOwn : rank;
 }
 
 /** Codes, or records with the code under `key`. An event's own classes come last, in the order given. */

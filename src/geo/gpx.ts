@@ -1,3 +1,4 @@
+import { type LatLng } from './distance';
 import { isBrk, type LinePoint } from './track';
 
 /** Lines are joined in portions: a hundred thousand half-made ones at a time are slow to clean up after. */
@@ -33,3 +34,14 @@ export function gpxOf(title: string, points: GpxPoint[]): string {
     '</trkseg></trk></gpx>',
   ].join('\n');
 }
+
+/** The least that a course needs: places alone, in one segment. */
+export const courseGpxOf = (title: string, points: readonly LatLng[]): string =>
+  [
+    '<?xml version="1.0" encoding="UTF-8"?>',
+    '<gpx version="1.1" creator="OSTRA.VELUND">',
+    `  <trk><name>${escaped(title)}</name><trkseg>`,
+    ...points.map(({ lat, lng }) => `    <trkpt lat="${lat}" lon="${lng}"></trkpt>`),
+    '  </trkseg></trk>',
+    '</gpx>',
+  ].join('\n');

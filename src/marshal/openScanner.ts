@@ -21,8 +21,14 @@ const TOO_LATE = {
 };
 
 /** Asks first where the schedule says that the marks would go to the wrong protocol. */
-export async function openScanner(eventId: string, checkpointId: Id, isQual: boolean, phase: Phase | null) {
+export async function openScanner(
+  eventId: string,
+  checkpointId: Id,
+  isQual: boolean,
+  phase: Phase | null,
+  how: 'navigate' | 'replace' = 'navigate',
+) {
   const question = { ...(isQual ? TOO_LATE : TOO_EARLY), confirmLabel: 'Открыть' };
   if (isOffPhase(phase, isQual) && !(await openConfirm(question))) return;
-  router.navigate(scannerPath(eventId, checkpointId, isQual));
+  router[how](scannerPath(eventId, checkpointId, isQual));
 }

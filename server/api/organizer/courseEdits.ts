@@ -3,16 +3,12 @@ import { scanGpx } from '@/geo/scanGpx';
 import { lengthM } from '@server/world/valley';
 
 import { type Ask, Refusal, rowOf } from '../ask';
+import { eventFor, ORGANIZERS } from './access';
 import { marshalOf } from './courseRecords';
 
 // What the course of a race day and that of a qualification are changed by alike.
 
-/** The event, for its organisers alone. */
-export function ownRace({ world, me, params }: Ask, eventId = params.id) {
-  const event = rowOf(world.events.rows, eventId, 'Событие не найдено');
-  if (event.staff[me.id] !== 'organizer') throw new Refusal(403, 'Это может только организатор гонки');
-  return event;
-}
+export const ownRace = (ask: Ask, eventId?: string) => eventFor(ask, ORGANIZERS, eventId);
 
 /** Finds the rider whom the body names by phone or Ostra ID, and takes him on the staff. */
 export function hireMarshal(ask: Ask, eventId: string): number {

@@ -3,6 +3,7 @@ import { type World } from '@server/world';
 import { type LiveRider } from '@server/world/live';
 
 import { type Family, Refusal } from '../ask';
+import { racersAt } from '../organizer/monitors';
 
 const ONLINE_S = 120;
 
@@ -15,7 +16,9 @@ export const positionsAt = (world: World, eventId: string): LivePosition[] =>
       lat: position.lat,
       lng: position.lng,
       rider_name: rider.name,
-      start_number: null,
+      start_number:
+        world.events.registrations.find((row) => row.eventId === eventId && row.userId === rider.id)
+          ?.startNumber ?? null,
       avatarUrl: rider.avatarUrl,
       online: age <= ONLINE_S,
       age_sec: age,
@@ -52,7 +55,8 @@ export const live: Family = {
     ok: world.live.positions.get(params.id!)?.delete(me.id) ?? false,
   }),
   'GET /events/:id/live/positions': ({ world, params }) => {
-    const positions = positionsAt(world, params.id!);
+    const all = [...racersAt(world, params.id!), ...positionsAt(world, params.id!)];
+    const positions = [...new Map(all.map((one) => [one.subject_id, one])).values()];
     return { positions, count: positions.length, online: positions.filter(({ online }) => online).length };
   },
 };

@@ -1,6 +1,7 @@
 import { newCourse, POINT } from '../course';
 import { EVENT, newEvents } from '../events';
 import { at, minutesAgo } from '../time';
+import { seedGps } from './gps';
 import {
   addAttempt,
   addMark,
@@ -96,5 +97,6 @@ export function newTiming(): Timing {
   penalise(PAST, 1, 1, 'Превышение скорости в парке');
   retire(PAST, 20);
   attempt(PAST, 27).out = 'DSQ';
+  seedGps(world);
   return timing;
 }

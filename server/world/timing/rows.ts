@@ -18,6 +18,17 @@ export const inStage =
 /** The time of a missed checkpoint only gives it its lap. */
 export type MarkRow = { id: number; checkpointId: number; at: string; missed?: boolean };
 
+/** Shares of the reference, from … to, on one lap. */
+export type Stretch = [lap: number, from: number, to: number];
+
+/** What a rider's phone has recorded of a race day. */
+export type GpsRow = {
+  /** When the track crosses the finish line. */
+  finishes: string[];
+  skipped?: Stretch[];
+  strayed?: Stretch[];
+};
+
 /** A start and the marks after it. A race day has one for a rider, a qualification any number. */
 export type AttemptRow = Stage & {
   id: number;
@@ -26,6 +37,7 @@ export type AttemptRow = Stage & {
   marks: MarkRow[];
   /** The organiser's decision. It stands in a rider's first attempt, for all of them. */
   out?: 'DNF' | 'DSQ';
+  gps?: GpsRow;
 };
 
 export type PenaltyRow = Stage & {

@@ -1,7 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 
-import { useScreenFocus } from './screenFocus';
-
 /**
  * Puts late answers in their place. Each load takes a ticket when it begins; its answer counts only while nothing
  * newer has been shown.
@@ -30,13 +28,9 @@ type Loaded<T> = { key: string; data?: T; error?: unknown };
 /**
  * Loads what a screen shows. A new key starts empty; a failed refresh keeps the data; answers for another key, older
  * than the one shown, or later than the screen are dropped. `show` may be called more than once:
- * `useLoad(path, (show) => api.swr(path, 0, show))`. No key, no load. With `onFocus` it loads at every return too.
+ * `useLoad(path, (show) => api.swr(path, 0, show))`. No key, no load.
  */
-export function useLoad<T>(
-  key: string | null,
-  load: (show: (data: T) => void) => Promise<unknown>,
-  { onFocus = false } = {},
-) {
+export function useLoad<T>(key: string | null, load: (show: (data: T) => void) => Promise<unknown>) {
   const [loaded, setLoaded] = useState<Loaded<T> | null>(null);
   const [loading, setLoading] = useState(0);
   const [answers] = useState(newestWins);
@@ -61,10 +55,9 @@ export function useLoad<T>(
   }, [key, answers]);
 
   useEffect(() => {
-    if (!onFocus) void reload();
+    void reload();
     return () => answers.forget();
-  }, [onFocus, reload, answers]);
-  useScreenFocus(useCallback(() => void (onFocus && reload()), [onFocus, reload]));
+  }, [reload, answers]);
 
   /** What the screen knows better, as the answer to a write. Loads that began before it no longer count. */
   const setData = (next: (now: T | undefined) => T) => {

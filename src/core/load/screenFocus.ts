@@ -1,5 +1,7 @@
 import { NavigationContext } from 'expo-router/react-navigation';
-import { use, useEffect } from 'react';
+import { use, useCallback, useEffect, useRef } from 'react';
+
+import { useLatest } from '../state/useLatest';
 
 /**
  * Runs `enter` whenever the screen gains focus; what it returns runs when the focus goes. A view outside any screen,
@@ -28,4 +30,16 @@ export function useScreenFocus(enter: () => (() => void) | void) {
       blur();
     };
   }, [navigation, enter]);
+}
+
+/** Runs at every return to the screen, and not at its opening: for the `reload` of a `useLoad`. */
+export function useOnReturn(work: () => unknown) {
+  const latest = useLatest(work);
+  const hasLeft = useRef(false);
+  useScreenFocus(
+    useCallback(() => {
+      if (hasLeft.current) void latest.current();
+      return () => void (hasLeft.current = true);
+    }, [latest]),
+  );
 }

@@ -97,6 +97,7 @@ export const selectedPin = (point: LatLng): MapPin => ({
   id: 'sel',
   at: placeOf(point),
   level: LEVEL.selected,
+  label: 'Выбранная точка',
   view: <SelectedPoint />,
 });
 

@@ -8,6 +8,7 @@ import { getOwnerId } from '@/core/api/token';
 import { useGoBack } from '@/core/links/goBack';
 import { useLoad } from '@/core/load/load';
 import { usePressLock } from '@/core/load/pressLock';
+import { useOnReturn } from '@/core/load/screenFocus';
 import { IconButton } from '@/ui/controls/IconButton';
 import { LuxEmpty } from '@/ui/lux';
 import { Screen } from '@/ui/screen';
@@ -49,13 +50,10 @@ export function PassportScreen() {
 
 function RiderPage({ id, add }: { id: string; add: boolean }) {
   const isOwner = id === 'me';
-  const { data: passport, reload } = useLoad<Passport>(
-    id,
-    (show) => loadPassport(isOwner ? null : id).then(show),
-    {
-      onFocus: true,
-    },
+  const { data: passport, reload } = useLoad<Passport>(id, (show) =>
+    loadPassport(isOwner ? null : id).then(show),
   );
+  useOnReturn(reload);
   const can = useRiderActions(id, passport, reload, add && !isOwner);
   const [sharing, locked] = usePressLock();
   const card = useRef<View>(null);

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
+import { readFresh } from '@/core/api/readFresh';
 import { listOf } from '@/core/api/record';
 import { useLoad } from '@/core/load/load';
 import { rub } from '@/events/page/rub';
@@ -21,7 +22,6 @@ import { figuresOf, paymentLine, serviceState } from './terms';
 import { Muted } from '../frame/blocks';
 import { Choice } from '../frame/Choice';
 import { ACC, tick } from '../frame/look';
-import { readFresh } from '../frame/reads';
 
 const KINDS = [
   { kind: 'RUB', label: '₽', spoken: 'В рублях' },

@@ -1,6 +1,7 @@
 import { useCallback, useMemo, useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
+import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
 import { newestWins } from '@/core/load/load';
 import { useScreenFocus } from '@/core/load/screenFocus';
@@ -9,7 +10,7 @@ import { type TourData } from './standing';
 import { type RepriceCandidate, type Waitlist } from '../bookings/records';
 import { editsOf, type TourEdits } from '../editors/form';
 import { type Desk, type DeskSource } from '../frame/desk';
-import { readBookings, readEvent, readFresh } from '../frame/reads';
+import { readBookings, readEvent } from '../frame/reads';
 import { useDesk } from '../frame/useDesk';
 import { useStaffTeam } from '../staff/useStaffTeam';
 

@@ -2,6 +2,7 @@ import { useMemo, useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
 import { type ApiError } from '@/core/api/error';
+import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
 import { dateInZone } from '@/core/time/zones';
 import { tzOf } from '@/events/dates';
@@ -17,7 +18,7 @@ import { ParticipantSheet } from '../bookings/ParticipantSheet';
 import { People } from '../bookings/People';
 import { Muted } from '../frame/blocks';
 import { ACC } from '../frame/look';
-import { readEvent, readFresh } from '../frame/reads';
+import { readEvent } from '../frame/reads';
 import { ErrorView, LoadingView } from '../frame/states';
 import { Segmented } from '../frame/tabs';
 import { useDesk, useEventId } from '../frame/useDesk';

@@ -1,17 +1,10 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
-import { noConnection } from '@/core/api/error';
+import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
 import { type EventRecord } from '@/events/records/event';
 import { type Booking } from '@/events/records/registration';
 
 /** Never from the cache: a form filled from an old copy would write it back. */
-export async function readFresh<T>(path: string): Promise<T> {
-  const reply = await api.get<T | null>(path);
-  if (!reply) throw noConnection();
-  return reply;
-}
-
 export const readEvent = (id: string) => readFresh<EventRecord>(apiPath`/events/${id}`);
 
 /** A failed read is not "nobody has signed up": the earlier rows stay, and without any it fails. */

@@ -1,11 +1,11 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
+import { readFresh } from '@/core/api/readFresh';
 import { type Sent } from '@/core/api/record';
 import { createStore } from '@/core/state/store';
 import { showError } from '@/ui/sheets';
 
 import { type RoomingAnswer, type RoomingPlan, wholePlan } from './plan';
-import { readFresh } from '../frame/reads';
 
 // An edit shows at once, and the plan is saved whole: one request at a time, and the newest plan goes next.
 

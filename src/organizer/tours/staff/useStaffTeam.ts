@@ -1,11 +1,10 @@
 import { useMemo } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
+import { readFresh } from '@/core/api/readFresh';
 import { newestWins } from '@/core/load/load';
 import { createStore, useStore } from '@/core/state/store';
 import { type EventStaffTeam } from '@/events/records/people';
-
-import { readFresh } from '../frame/reads';
 
 export const NO_TEAM: EventStaffTeam = { admins: [], canManage: false };
 

@@ -1,0 +1,73 @@
+import { haversineM, type LatLng } from '@/geo/distance';
+
+import { routeOf } from '../course';
+import { EVENT } from '../events';
+import { minutesAgo } from '../time';
+import { type AttemptRow, type GpsRow, registrationOf, type Stretch, type Timed } from './rows';
+import { runOf } from './standings';
+
+// What the phones of the seeded racers have seen. Whoever starts later has no track.
+
+const later = (instant: string, seconds: number) =>
+  new Date(Date.parse(instant) + seconds * 1000).toISOString();
+
+/** By registration: where the track tells another story than the marks. null: the phone recorded nothing. */
+const STORIES: Record<string, (finishes: string[]) => Partial<GpsRow> | null> = {
+  [`${EVENT.race.today}-5`]: () => ({
+    skipped: [
+      [1, 0.12, 0.2],
+      [1, 0.72, 0.9],
+    ],
+    strayed: [[1, 0.45, 0.47]],
+  }),
+  [`${EVENT.race.today}-8`]: () => ({ skipped: [[1, 0.4, 0.5]] }),
+  [`${EVENT.race.today}-10`]: ([finish]) => ({ finishes: [later(finish!, 42)] }),
+  [`${EVENT.race.today}-13`]: () => ({ skipped: [[1, 0.56, 0.76]] }),
+  [`${EVENT.race.today}-14`]: ([first]) => ({ finishes: [first!, minutesAgo(1)] }),
+  [`${EVENT.race.today}-19`]: () => ({ finishes: [] }),
+  [`${EVENT.race.today}-25`]: () => null,
+  [`${EVENT.race.today}-28`]: ([finish]) => ({ finishes: [finish!, later(finish!, 1300)] }),
+  [`${EVENT.race.past}-1`]: () => ({ strayed: [[1, 0.3, 0.32]] }),
+  [`${EVENT.race.past}-12`]: () => ({ skipped: [[2, 0.2, 0.35]] }),
+};
+
+export function seedGps(world: Timed): void {
+  for (const attempt of world.timing.attempts.filter(({ mode }) => mode === 'race')) {
+    const finishes = runOf(world, attempt).finishes.map(({ at }) => at);
+    const story = STORIES[attempt.registrationId]?.(finishes);
+    if (story !== null) attempt.gps = { finishes, ...story };
+  }
+}
+
+export function referenceOf(world: Timed, { eventId, day, registrationId }: AttemptRow): LatLng[] {
+  const { classId } = registrationOf(world, registrationId)!;
+  return routeOf(world.course, eventId, day, classId)?.points ?? [];
+}
+
+/** How far the marshals have seen the rider come, in laps. */
+export function lapsRidden(world: Timed, attempt: AttemptRow): number {
+  const { marks, finishes, totalLaps } = runOf(world, attempt);
+  const point = world.course.checkpoints.find(({ id }) => id === marks.at(-1)?.checkpointId);
+  const reference = referenceOf(world, attempt);
+  const isInLap = point?.type === 'CP' && point.lat && point.lng;
+  const reached = isInLap ? reference.findIndex((one) => haversineM(one, point as LatLng) < 50) : 0;
+  return Math.min(totalLaps, finishes.length + Math.max(0, reached) / (reference.length || 1));
+}
+
+/** The rider's track lap by lap: the reference, but for what was skipped or ridden beside it. */
+export function lapTracks(world: Timed, attempt: AttemptRow): LatLng[][] {
+  if (!attempt.gps) return [];
+  const reference = referenceOf(world, attempt);
+  const ridden = lapsRidden(world, attempt);
+  return Array.from({ length: Math.ceil(ridden) }, (_, lap) =>
+    reference.flatMap(({ lat, lng }, i) => {
+      const share = i / reference.length;
+      const isIn = (stretches: Stretch[] = []) =>
+        stretches.some(([number, from, to]) => number === lap + 1 && share >= from && share <= to);
+      if (lap + share > ridden || isIn(attempt.gps!.skipped)) return [];
+      const point = { lat: lat + 0.0001, lng };
+      const aside = [-1, 0, 1].map((step) => ({ lat: lat + 0.005, lng: lng + step * 0.002 }));
+      return isIn(attempt.gps!.strayed) ? [point, ...aside] : [point];
+    }),
+  );
+}

@@ -1,0 +1,119 @@
+import { apiPath } from '@/core/api/apiPath';
+import { api } from '@/core/api/client';
+import { noConnection } from '@/core/api/error';
+import { readFresh } from '@/core/api/readFresh';
+import { listOf } from '@/core/api/record';
+import { type EventClass } from '@/events/records/race';
+import {
+  type CheckpointType,
+  type DayRoutes,
+  type RaceCheckpoint,
+  type RaceRoute,
+} from '@/race/course/records';
+
+import { courseOf, routeOfClass, usualLabel } from '../course';
+import { readEvent, readRoutes, routesPath } from '../reading';
+import {
+  buildCpName,
+  type Draft,
+  extractExtraName,
+  type MarshalRequest,
+  postedMarshals,
+  readRecentMarshals,
+} from './points';
+
+// The points of a race day, read from the server and changed there.
+
+export type RaceDay = { eventId: string; day: number; classes: EventClass[] };
+
+export async function loadDay(eventId: string, day: number) {
+  const [event, routes, recent] = await Promise.all([
+    readEvent(eventId),
+    readRoutes(eventId, day),
+    readRecentMarshals(apiPath`/events/${eventId}/recent-marshals`),
+  ]);
+  const course = courseOf(routes);
+  const posts = [...listOf(routes.globalCps), ...course.cps].flatMap(({ marshals }) => listOf(marshals));
+  return { event, course, recentMarshals: recent ?? postedMarshals(posts.map(({ marshal }) => marshal)) };
+}
+
+export const draftOf = ({ id, type, name, order, lat, lng, classIds }: RaceCheckpoint): Draft => ({
+  ...{ id, type, lat, lng, place: order ?? 0 },
+  extraName: extractExtraName(name, order),
+  classIds: listOf(classIds).map(String),
+});
+
+const nameOf = (type: CheckpointType, order: number, extra = '') =>
+  type === 'CP' ? buildCpName(order, extra) : type;
+
+/** The route of the event's first class, where new points are created. */
+async function getOrCreateRoute({ eventId, day, classes: [first] }: RaceDay): Promise<RaceRoute | undefined> {
+  // A failure is not "no routes" here: an empty route would take the place of the class's track.
+  const { routes } = await readFresh<DayRoutes>(routesPath(eventId, day));
+  if (!first) return listOf(routes)[0];
+  const known = routeOfClass(routes, first.id);
+  if (known) return known;
+  const answer = await api.post<{ route?: RaceRoute } | null>(routesPath(eventId), {
+    ...{ classId: first.id, day, name: `Маршрут ${usualLabel(first.name)} (День ${day})` },
+    ...{ allowedDeviation: 50, penaltySeconds: 60 },
+  });
+  if (!answer?.route) throw noConnection();
+  return answer.route;
+}
+
+/** null when there is no route to put it on. The start and the finish have the order 0. */
+export async function createPoint(
+  raceDay: RaceDay,
+  type: CheckpointType,
+  order: number,
+): Promise<Draft | null> {
+  const route = await getOrCreateRoute(raceDay);
+  if (!route) return null;
+  const isEnd = type !== 'CP';
+  const answer = await api.post<{ checkpoint?: RaceCheckpoint } | null>('/checkpoints', {
+    ...{ routeId: route.id, eventId: raceDay.eventId, type, name: nameOf(type, order), order },
+    ...{ isGlobal: isEnd, shared: isEnd },
+  });
+  if (!answer?.checkpoint) throw noConnection();
+  return { ...draftOf(answer.checkpoint), type, place: order, extraName: '', classIds: [] };
+}
+
+/** One request at a time. One that fails is passed over: the next reading shows what the server holds. */
+export async function reorderCps(cps: readonly RaceCheckpoint[]): Promise<void> {
+  for (const [i, { id, name, order }] of cps.entries()) {
+    const renamed = { order: i + 1, name: buildCpName(i + 1, extractExtraName(name, order)) };
+    await api.post(apiPath`/checkpoints/${id}/update`, renamed).catch(() => {});
+  }
+}
+
+export async function deleteCp(cps: readonly RaceCheckpoint[], cp: RaceCheckpoint): Promise<void> {
+  await api.delete(apiPath`/checkpoints/${cp.id}`);
+  await reorderCps(cps.filter(({ id }) => id !== cp.id));
+}
+
+export async function moveCp(cps: readonly RaceCheckpoint[], index: number, step: number): Promise<void> {
+  const moved = [...cps];
+  if (!moved[index + step]) return;
+  [moved[index], moved[index + step]] = [moved[index + step]!, moved[index]!];
+  await reorderCps(moved);
+}
+
+/** The classes are sent even when the place was not taken. */
+export async function savePoint({ eventId, classes }: RaceDay, point: Draft): Promise<void> {
+  const { id, type, place, extraName, lat, lng, classIds: chosen } = point;
+  try {
+    await api.post(apiPath`/checkpoints/${id!}/update`, { name: nameOf(type, place, extraName), lat, lng });
+  } finally {
+    if (type === 'CP' && chosen) {
+      // The ids go back as the server has given them, numbers or texts.
+      const classIds = chosen.map((key) => classes.find((one) => String(one.id) === key)?.id ?? key);
+      const isGlobal = classIds.length === classes.length;
+      await api.post(apiPath`/checkpoints/${id!}/classes`, { classIds, eventId, isGlobal });
+    }
+  }
+}
+
+export function setMarshal({ id }: RaceCheckpoint, marshal: MarshalRequest | null): Promise<unknown> {
+  const path = apiPath`/checkpoints/${id}/marshal`;
+  return marshal ? api.post(path, marshal) : api.delete(path);
+}

@@ -1,0 +1,71 @@
+import { readFresh } from '@/core/api/readFresh';
+import { type Id, listOf } from '@/core/api/record';
+import { type LatLng } from '@/geo/distance';
+import {
+  type CheckpointType,
+  type Marshal,
+  type QualificationCheckpoint,
+  type RaceCheckpoint,
+} from '@/race/course/records';
+
+// What the points of a race day and those of a qualification have in common.
+
+export type CoursePoint = RaceCheckpoint | QualificationCheckpoint;
+export type RecentMarshal = Marshal;
+export type MarshalRequest = { phone: string } | { ostraId: string };
+
+/** A point while it is edited. Only a new point of a qualification has no id yet. */
+export type Draft = {
+  id?: Id;
+  type: CheckpointType;
+  /** The `order` in a race, the `position` in a qualification. */
+  place: number;
+  extraName: string;
+  lat?: number | null;
+  lng?: number | null;
+  classIds?: string[];
+};
+
+export function marshalOf(point: CoursePoint | undefined): Marshal | null {
+  const { marshals, marshal_user_id, marshal_name, marshal_phone } = { ...point } as RaceCheckpoint &
+    QualificationCheckpoint;
+  if (marshal_user_id) return { name: marshal_name, phone: marshal_phone };
+  return marshals?.length ? (marshals[0]?.marshal ?? {}) : null;
+}
+
+/** Each number once. */
+export const postedMarshals = (marshals: (Marshal | null | undefined)[]): RecentMarshal[] =>
+  marshals.flatMap((marshal, i) =>
+    marshal?.phone && marshals.findIndex((one) => one?.phone === marshal.phone) === i ? [marshal] : [],
+  );
+
+/** null when the server does not tell: then those who stand on the course are offered. */
+export const readRecentMarshals = (path: string): Promise<RecentMarshal[] | null> =>
+  readFresh<{ marshals?: RecentMarshal[] }>(path).then(
+    ({ marshals }) => listOf(marshals),
+    () => null,
+  );
+
+export const buildCpName = (order: number, extra: string): string => `КП-${order} ${extra.trim()}`.trim();
+
+export function extractExtraName(name: string | null | undefined, order: number | null | undefined): string {
+  const prefix = `КП-${order} `;
+  return name?.startsWith(prefix) ? name.slice(prefix.length) : '';
+}
+
+/** The number that a typed text begins with. A Russian keypad offers a comma for the point. */
+export function readCoordinate(text: string): number | null {
+  const degrees = parseFloat(text.replace(',', '.'));
+  return Number.isFinite(degrees) ? degrees : null;
+}
+
+/** The nearest point of the track, the earliest of equals. Plain degrees are good enough for a tap. */
+export function snapToTrack(tap: LatLng, points?: readonly LatLng[] | null): LatLng {
+  let nearest = tap;
+  let least = Infinity;
+  for (const point of points ?? []) {
+    const distance = (point.lat - tap.lat) ** 2 + (point.lng - tap.lng) ** 2;
+    if (distance < least) [nearest, least] = [point, distance];
+  }
+  return nearest;
+}

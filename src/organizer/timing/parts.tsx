@@ -1,0 +1,70 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Row } from '@/ui/layout';
+import { Spinner } from '@/ui/Spinner';
+import { C, readable, T } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+// Small views that the screens of a race's course share.
+
+export const Dot = ({ color }: { color: string }) => (
+  <View style={[styles.dot, { backgroundColor: color }]} />
+);
+
+/** A rider's start number, or the number of a checkpoint. */
+export const NumberBox = ({ number, color }: { number?: number | string | null; color?: string }) => (
+  <View style={[styles.box, color ? { backgroundColor: color + '22' } : null]}>
+    <Txt
+      kind="h2"
+      weight="900"
+      color={color && readable(color)}
+      maxFontSizeMultiplier={1.3}
+      style={T.text.num}
+    >
+      {number ?? '—'}
+    </Txt>
+  </View>
+);
+
+/** In the place of a whole body. */
+export const Waiting = ({ label }: { label?: string }) => (
+  <View style={styles.waiting}>
+    <Spinner size="large" />
+    {label ? <Txt color={C.mu}>{label}</Txt> : null}
+  </View>
+);
+
+/** In the place of a row of buttons. */
+export const Working = ({ label }: { label: string }) => (
+  <Row style={styles.working}>
+    <Spinner />
+    <Txt kind="bodySm" color={C.mu}>
+      {label}
+    </Txt>
+  </Row>
+);
+
+export const Hint = ({ children, center }: { children: string; center?: boolean }) => (
+  <Txt kind="bodySm" color={C.mu} center={center} style={center && styles.alone}>
+    {children}
+  </Txt>
+);
+
+/** The coloured left edge of a card. */
+export const edged = (color: string) => ({ borderLeftWidth: 4, borderLeftColor: color });
+
+const styles = StyleSheet.create({
+  dot: { width: 8, height: 8, borderRadius: 4 },
+  box: {
+    minWidth: 40,
+    height: 40,
+    paddingHorizontal: 6,
+    borderRadius: 10,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: C.bg4,
+  },
+  waiting: { flex: 1, gap: 12, alignItems: 'center', justifyContent: 'center' },
+  working: { minHeight: 48, justifyContent: 'center' },
+  alone: { paddingVertical: 20 },
+});

@@ -1,0 +1,144 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { api } from '@/core/api/client';
+import { usePressLock } from '@/core/load/pressLock';
+import { type Penalty, type PenaltyRequest } from '@/race/course/records';
+import { Button } from '@/ui/controls/Button';
+import { Panel, Row, SectionTitle } from '@/ui/layout';
+import { ScreenScroll } from '@/ui/screen';
+import { runAction, useAction } from '@/ui/sheets';
+import { C } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { Hint, Waiting } from '../parts';
+import { deleting } from '../questions';
+import { ManualPenaltySheet } from './ManualPenaltySheet';
+import { NumberField } from './NumberField';
+import {
+  addPenalty,
+  type MissedCheckpoint,
+  missedCheckpoints,
+  missKey,
+  participantsOf,
+  penaliseMiss,
+  penaltiesPath,
+  savedMinutes,
+  secondsOf,
+} from './penalties';
+import { ManualPenaltyCard, MissCard } from './penaltyCards';
+import { type ModeProps } from './setup';
+import { readPenalties, usePenalties } from './usePenalties';
+
+/** Time for the checkpoints that were missed, and for whatever else was against the rules. */
+export function PenaltiesMode({ eventId, setup }: ModeProps) {
+  const { penalties, results, typed, loading, load, loadQuietly, type } = usePenalties(eventId);
+  const missed = missedCheckpoints(results, penalties, setup.checkpoints);
+  const manual = penalties.filter((penalty) => penalty.type === 'MANUAL');
+  const [bulkMinutes, setBulkMinutes] = useState('');
+  const [isAdding, setAdding] = useState(false);
+  const [bulkSaving, whileBulkSaving] = usePressLock();
+  const [isUnsure, setUnsure] = useState(false);
+  const [, run] = useAction();
+
+  async function penalise(misses: MissedCheckpoint[], seconds: number) {
+    // A save that has failed may have been taken in part: sent again as new, those penalties would count twice.
+    const held = missedCheckpoints(
+      results,
+      isUnsure ? await readPenalties(eventId) : penalties,
+      setup.checkpoints,
+    );
+    const keys = misses.map(missKey);
+    const sent = held
+      .filter((miss) => keys.includes(missKey(miss)))
+      .map((miss) => penaliseMiss(eventId, miss, seconds));
+    setUnsure(true);
+    await Promise.allSettled(sent);
+    await Promise.all(sent);
+  }
+  const reloadSaved = () => load().then(() => setUnsure(false));
+
+  async function saveAll() {
+    if (!secondsOf(bulkMinutes)) return;
+    await penalise(missed, secondsOf(bulkMinutes));
+    setBulkMinutes('');
+    await reloadSaved();
+  }
+
+  async function add(penalty: PenaltyRequest) {
+    await addPenalty(eventId, penalty);
+    setAdding(false);
+    void runAction(load);
+  }
+
+  const remove = ({ id, participant_name, penalty_sec }: Penalty) =>
+    run(
+      () => api.delete(penaltiesPath(eventId, id)).then(load),
+      deleting('Удалить штраф?', `${participant_name} · ${penalty_sec}с`),
+    );
+
+  return (
+    <View style={styles.body}>
+      <ScreenScroll gap={10} onRefresh={loadQuietly}>
+        <SectionTitle>{`Не пройденные КП (${missed.length})`}</SectionTitle>
+        {missed.length ? (
+          <Panel>
+            <Txt weight="700">Назначить всем штраф за не пройденный КП</Txt>
+            <Row>
+              <NumberField
+                label="Штраф всем (мин)"
+                placeholder="мин"
+                value={bulkMinutes}
+                onChangeText={setBulkMinutes}
+              />
+              <Button
+                label={bulkSaving ? 'Сохраняем...' : `Назначить всем (${missed.length})`}
+                disabled={!bulkMinutes || bulkSaving}
+                onPress={() => run(() => whileBulkSaving(saveAll))}
+              />
+            </Row>
+          </Panel>
+        ) : (
+          <Hint center>Не пройденных КП нет</Hint>
+        )}
+        {missed.map((miss) => {
+          const key = missKey(miss);
+          const minutes = typed[key] ?? savedMinutes(miss);
+          return (
+            <MissCard
+              key={key}
+              miss={miss}
+              minutes={minutes}
+              onType={(text) => type(key, text)}
+              onSave={() => run(() => penalise([miss], secondsOf(minutes)).then(reloadSaved))}
+            />
+          );
+        })}
+
+        <SectionTitle
+          right={<Button small look="tinted" icon="add" label="Добавить" onPress={() => setAdding(true)} />}
+        >
+          {`Ручные штрафы (${manual.length})`}
+        </SectionTitle>
+        {manual.length ? null : <Hint center>Ручных штрафов нет</Hint>}
+        {manual.map((penalty) => (
+          <ManualPenaltyCard key={penalty.id} penalty={penalty} onDelete={() => remove(penalty)} />
+        ))}
+      </ScreenScroll>
+      {/* Over the list and not in its place: after each save the organiser is where he was in it. */}
+      {loading ? (
+        <View style={[StyleSheet.absoluteFill, styles.cover]}>
+          <Waiting />
+        </View>
+      ) : null}
+      <ManualPenaltySheet
+        visible={isAdding}
+        participants={participantsOf(results)}
+        onAdd={add}
+        onClose={() => setAdding(false)}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ body: { flex: 1 }, cover: { backgroundColor: C.bg } });

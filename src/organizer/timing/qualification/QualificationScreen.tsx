@@ -1,0 +1,49 @@
+import { useLocalSearchParams } from 'expo-router';
+import { type ComponentType, useState } from 'react';
+
+import { useLoad } from '@/core/load/load';
+import { useOnReturn } from '@/core/load/screenFocus';
+import { own } from '@/core/ownKey';
+import { Screen } from '@/ui/screen';
+import { useErrorToast } from '@/ui/screen/useErrorToast';
+
+import { Waiting } from '../parts';
+import { PenaltiesMode } from './PenaltiesMode';
+import { PointsMode } from './PointsMode';
+import { ResultsMode } from './ResultsMode';
+import { loadSetup, type ModeProps, NO_SETUP, type Setup } from './setup';
+import { TrackMode } from './TrackMode';
+
+type Mode = { title: string; Body?: ComponentType<ModeProps> };
+
+const RESULTS_TITLE = 'РЕЗУЛЬТАТЫ КВАЛИФИКАЦИИ';
+const MODES: Record<string, Mode> = {
+  track: { title: 'ТРЕК КВАЛИФИКАЦИИ', Body: TrackMode },
+  cps: { title: 'КП КВАЛИФИКАЦИИ', Body: PointsMode },
+  penalties: { title: 'ШТРАФЫ КВАЛИФИКАЦИИ', Body: PenaltiesMode },
+  results: { title: RESULTS_TITLE, Body: ResultsMode },
+};
+
+/** The qualification of a race, in the one mode that its address names. */
+export function QualificationScreen() {
+  const { eventId, tab } = useLocalSearchParams<{ eventId: string; tab?: string }>();
+  const [{ title, Body }] = useState((): Mode => own(MODES, tab || 'track') ?? { title: RESULTS_TITLE });
+  const { data, error, reload, setData } = useLoad<Setup>(eventId, (show) => loadSetup(eventId).then(show));
+  useOnReturn(reload); // shows a track that was recorded meanwhile
+  useErrorToast(error);
+
+  return (
+    <Screen title={title} subtitle={data?.title}>
+      {!data && !error ? (
+        <Waiting />
+      ) : Body ? (
+        <Body
+          eventId={eventId}
+          setup={data ?? NO_SETUP}
+          change={(changed) => setData((now = NO_SETUP) => ({ ...now, ...changed(now) }))}
+          reload={reload}
+        />
+      ) : null}
+    </Screen>
+  );
+}

@@ -1,0 +1,57 @@
+import { useCallback, useEffect, useState } from 'react';
+
+import { readFresh } from '@/core/api/readFresh';
+import { listOf, type Sent } from '@/core/api/record';
+import { newestWins } from '@/core/load/load';
+import { createStore, useStore } from '@/core/state/store';
+import { type Penalty } from '@/race/course/records';
+import { type RaceResultRow } from '@/race/results/records';
+
+import { penaltiesPath } from './penalties';
+import { qualificationPath } from './setup';
+
+export const readPenalties = (eventId: string): Promise<Penalty[]> =>
+  readFresh<Sent<{ penalties: Penalty[] }>>(penaltiesPath(eventId)).then(({ penalties }) =>
+    listOf(penalties),
+  );
+
+export const readResults = (eventId: string): Promise<RaceResultRow[]> =>
+  readFresh<Sent<{ results: RaceResultRow[] }>>(`${qualificationPath(eventId)}/results`).then(({ results }) =>
+    listOf(results),
+  );
+
+const newLists = () => ({
+  answers: newestWins(),
+  state: createStore({
+    penalties: [] as Penalty[],
+    results: [] as RaceResultRow[],
+    /** What was typed on the cards since the last load, by `missKey`. */
+    typed: {} as Record<string, string>,
+    loads: 0,
+  }),
+});
+
+/** The penalties of a qualification, and the results that they belong to. `load` rejects. */
+export function usePenalties(eventId: string) {
+  const [{ answers, state }] = useState(newLists);
+
+  const load = useCallback(async () => {
+    const counts = answers.ticket();
+    state.set((now) => ({ ...now, loads: now.loads + 1 }));
+    try {
+      const penalties = await readPenalties(eventId);
+      if (counts()) state.set((now) => ({ ...now, penalties }));
+      const results = await readResults(eventId);
+      if (counts()) state.set((now) => ({ ...now, results, typed: {} }));
+    } finally {
+      state.set((now) => ({ ...now, loads: now.loads - 1 }));
+    }
+  }, [eventId, answers, state]);
+  const loadQuietly = useCallback(() => load().catch(() => {}), [load]);
+  useEffect(() => void loadQuietly(), [loadQuietly]);
+
+  const { loads, ...lists } = useStore(state);
+  const type = (key: string, text: string) =>
+    state.set((now) => ({ ...now, typed: { ...now.typed, [key]: text } }));
+  return { ...lists, loading: loads > 0, load, loadQuietly, type };
+}

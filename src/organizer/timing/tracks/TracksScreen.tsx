@@ -1,0 +1,55 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+
+import { listOf } from '@/core/api/record';
+import { useLoad } from '@/core/load/load';
+import { useOnReturn } from '@/core/load/screenFocus';
+import { type EventRecord } from '@/events/records/event';
+import { type DayRoutes } from '@/race/course/records';
+import { dayOfQuery } from '@/race/results/DayTabs';
+import { Note } from '@/ui/Note';
+import { Screen, ScreenScroll } from '@/ui/screen';
+import { useErrorToast } from '@/ui/screen/useErrorToast';
+import { Spinner } from '@/ui/Spinner';
+
+import { sortedClasses } from '../course';
+import { readEvent, readRoutes } from '../reading';
+import { ClassCard } from './ClassCard';
+import { type OpenMap, RouteMap } from './RouteMap';
+
+const NO_ROUTES: DayRoutes = {};
+
+/** The track that each class has to follow on one race day. */
+export function TracksScreen() {
+  const params = useLocalSearchParams<{ eventId: string; day?: string }>();
+  const { eventId } = params;
+  const day = dayOfQuery(params.day);
+  const { data, error, reload } = useLoad<[EventRecord, DayRoutes]>(`${eventId} ${day}`, (show) =>
+    Promise.all([readEvent(eventId), readRoutes(eventId, day)]).then(show),
+  );
+  useOnReturn(reload); // shows a track that was recorded meanwhile
+  useErrorToast(error);
+  const [event, routes = NO_ROUTES] = data ?? [];
+  const [open, setOpen] = useState<OpenMap | null>(null);
+
+  return (
+    <Screen title={`GPS ТРЕКИ${day === 2 ? ' — ДЕНЬ 2' : ''}`} subtitle={event?.title}>
+      <ScreenScroll>
+        <Note>
+          Запишите трек в приложении или импортируйте из файла (GPX, FIT/Garmin, KML, TCX). Треки используются
+          для проверки правильности прохождения маршрута участниками.
+        </Note>
+        {data || error ? null : <Spinner size="large" style={{ marginTop: 40 }} />}
+        {sortedClasses(event?.classes).map((raceClass) => (
+          <ClassCard
+            key={raceClass.id}
+            {...{ eventId, day, raceClass, routes, reload }}
+            classes={listOf(event?.classes)}
+            onShow={(route) => setOpen({ raceClass, route })}
+          />
+        ))}
+      </ScreenScroll>
+      <RouteMap {...{ eventId, event, routes, open }} onClose={() => setOpen(null)} />
+    </Screen>
+  );
+}

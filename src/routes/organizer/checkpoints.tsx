@@ -1,0 +1,1 @@
+export { CheckpointsScreen as default } from '@/organizer/timing/checkpoints/CheckpointsScreen';

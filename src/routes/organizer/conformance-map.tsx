@@ -1,0 +1,1 @@
+export { ConformanceMapScreen as default } from '@/organizer/timing/conformance/ConformanceMapScreen';

@@ -1,0 +1,1 @@
+export { ConformanceScreen as default } from '@/organizer/timing/conformance/ConformanceScreen';

@@ -1,0 +1,1 @@
+export { CpSelectScreen as default } from '@/organizer/timing/checkpoints/CpSelectScreen';

@@ -1,0 +1,1 @@
+export { GpsDetectionsScreen as default } from '@/organizer/timing/monitors/GpsDetectionsScreen';

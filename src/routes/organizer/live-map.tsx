@@ -1,0 +1,1 @@
+export { LiveMapScreen as default } from '@/organizer/timing/monitors/LiveMapScreen';

@@ -1,0 +1,1 @@
+export { MarksAuditScreen as default } from '@/organizer/timing/monitors/MarksAuditScreen';

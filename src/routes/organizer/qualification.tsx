@@ -1,0 +1,1 @@
+export { QualificationScreen as default } from '@/organizer/timing/qualification/QualificationScreen';

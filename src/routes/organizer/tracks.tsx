@@ -1,0 +1,1 @@
+export { TracksScreen as default } from '@/organizer/timing/tracks/TracksScreen';
