@@ -106,6 +106,8 @@ test('a club is founded, admits a member, sells them a shirt and is handed over'
   await hold(member, 'Держите, чтобы распустить', 1200);
   await expect(member).toHaveURL('/teams');
   await expect(text(member, 'Популярные клубы и команды')).toBeVisible();
+  await page.goto(`/team/${club.id}`);
+  await expect(text(page, 'Сообщество не найдено')).toBeVisible();
 });
 
 test('the gate opens once for a whole hold, and is gone for one who has left', async ({ page, server }) => {
@@ -140,7 +142,7 @@ test('a member answers a ride, likes and discusses a post, and reads the account
 }) => {
   await page.goto(`/team/${CLUB.venue}`);
   await button(page, 'Не участвую').last().click();
-  await expect(button(page, 'Не участвую').last()).toHaveAttribute('aria-selected', 'true');
+  await expect(button(page, 'Не участвую').last()).toHaveAttribute('aria-pressed', 'true');
 
   await button(page, 'Нравится').first().click();
   await expect(button(page, 'Нравится').first()).toContainText('7');

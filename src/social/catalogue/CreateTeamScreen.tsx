@@ -1,10 +1,9 @@
-import { router, useLocalSearchParams } from 'expo-router';
-import { useCallback, useRef, useState } from 'react';
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
 
 import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { type Id, type Sent } from '@/core/api/record';
-import { useScreenFocus } from '@/core/load/screenFocus';
 import { fk, Label, TextField } from '@/ui/form';
 import { Icon } from '@/ui/Icon';
 import { Column, Panel } from '@/ui/layout';
@@ -20,6 +19,7 @@ import { SwitchLine } from '../pieces';
 import { RegionField } from '../RegionField';
 import { teamRoute } from '../team';
 import { type Template, templateByKey, TEMPLATES } from '../templates';
+import { useReplace } from '../useReplace';
 
 /** Long enough for the new page to have come in. */
 const NOTICE_AFTER_MS = 600;
@@ -78,19 +78,12 @@ export function CreateTeamScreen() {
   const change = (part: Partial<Draft>) => setDraft((now) => ({ ...now, ...part }));
   const { template } = draft;
   const [busy, run] = useAction();
-  const isShown = useRef(false);
-  useScreenFocus(
-    useCallback(() => {
-      isShown.current = true;
-      return () => void (isShown.current = false);
-    }, []),
-  );
+  const replace = useReplace();
 
   async function send() {
     const created = await api.post<Created>('/teams', bodyOf(draft));
     if (created?.id == null) throw noConnection();
-    // A late answer must not take the place of the screen that the rider has gone back to.
-    if (isShown.current) router.replace(teamRoute(created.id));
+    replace(teamRoute(created.id));
     if (created.integrationRequested) setTimeout(tellOfIntegration, NOTICE_AFTER_MS);
   }
 

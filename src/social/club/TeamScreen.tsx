@@ -5,7 +5,7 @@ import { useStore } from '@/core/state/store';
 import { IconButton } from '@/ui/controls/IconButton';
 import { TitleSegs } from '@/ui/controls/TitleSegs';
 import { Row, SectionTitle } from '@/ui/layout';
-import { ShimmerList } from '@/ui/lux';
+import { LuxEmpty, ShimmerList } from '@/ui/lux';
 import { Screen, ScreenScroll } from '@/ui/screen';
 import { shareText } from '@/ui/shareText';
 
@@ -73,7 +73,7 @@ export function TeamScreen() {
   const id = useTeamId();
   const page = useMemo(() => createTeamPage(id), [id]);
   const state = useStore(page.state);
-  const { team } = state;
+  const team = state.team === 'gone' ? null : state.team;
   useScreenFocus(useCallback(() => void page.load(false), [page]));
 
   function pull() {
@@ -89,6 +89,8 @@ export function TeamScreen() {
       <ScreenScroll onRefresh={pull}>
         {team ? (
           <Tabs key={id} page={page} team={team} state={state} />
+        ) : state.team === 'gone' ? (
+          <LuxEmpty icon="search-outline" title="Сообщество не найдено" sub="Возможно, его распустили" />
         ) : (
           <ShimmerList count={4} height={90} />
         )}

@@ -1,4 +1,4 @@
-import { api } from '@/core/api/client';
+import { api, type ApiError } from '@/core/api/client';
 import { listOf } from '@/core/api/record';
 import { newestWins } from '@/core/load/load';
 import { createStore } from '@/core/state/store';
@@ -11,7 +11,8 @@ import { type ClubBarrier, type TeamRecord, type TeamStandings } from '../record
 import { FRESH_MS, teamPath } from '../team';
 
 export type PageState = {
-  team: TeamRecord | null;
+  /** "gone": the community has been disbanded, or never was. */
+  team: TeamRecord | 'gone' | null;
   preview: ClubChatPreview | null;
   standings: TeamStandings;
   rides: ClubRide[];
@@ -94,7 +95,9 @@ export function createTeamPage(id: string) {
       if (isMember !== wasMember) loadSections(isMember, maxAgeMs);
       wasMember = isMember;
     };
-    await api.swr(teamPath(id), maxAgeMs, onAnswer).catch(() => {}); // the page keeps what it has
+    await api.swr(teamPath(id), maxAgeMs, onAnswer).catch((error: ApiError) => {
+      if (error.status === 404) showTeam('gone'); // after any other failure the page keeps what it has
+    });
   }
 
   /** After an action on one of its rows. A failure leaves the list as it was. */

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
 import { HoldButton } from '@/ui/controls/HoldButton';
@@ -18,6 +17,7 @@ import { disbandTeam } from '../membership';
 import { Muted, SwitchLine } from '../pieces';
 import { RegionField } from '../RegionField';
 import { FEATURE_LIST } from '../templates';
+import { useReplace } from '../useReplace';
 import { labelOf } from '../vocabulary';
 
 const KINDS = ['команда', 'клуб'].map((key) => ({ key, label: labelOf(key) }));
@@ -104,6 +104,7 @@ export function ProfileSection({ logoUrl, profile }: ProfileProps) {
 
 export function DangerZone({ id }: { id: string }) {
   const [busy, run] = useAction();
+  const replace = useReplace();
   return (
     <Column style={styles.danger}>
       <Txt role="heading" kind="label" color={C.red}>
@@ -118,7 +119,7 @@ export function DangerZone({ id }: { id: string }) {
         idleSub="Зажмите на секунду"
         holdSub="Отпустите — отмена"
         busy={busy}
-        onComplete={() => void run(() => disbandTeam(id).then(() => router.replace('/teams')))}
+        onComplete={() => void run(() => disbandTeam(id).then(() => replace('/teams')))}
       />
     </Column>
   );

@@ -93,24 +93,22 @@ export function TeamRosterScreen() {
             onRefresh={reload}
             ListHeaderComponent={
               team.perms?.manageRequests ? (
-                <LuxButton
-                  icon="person-add"
-                  label="Позвать своих"
-                  onPress={() => setInviting(true)}
-                  style={styles.invite}
-                />
+                <View style={styles.invite}>
+                  <LuxButton icon="person-add" label="Позвать своих" onPress={() => setInviting(true)} />
+                </View>
               ) : null
             }
             ListFooterComponent={
               team.myRole && !isOwner(team) ? (
-                <Button
-                  look="tinted"
-                  color={C.red}
-                  label="Выйти из состава"
-                  busy={leaving}
-                  onPress={leave}
-                  style={styles.leave}
-                />
+                <View style={styles.leave}>
+                  <Button
+                    look="tinted"
+                    color={C.red}
+                    label="Выйти из состава"
+                    busy={leaving}
+                    onPress={leave}
+                  />
+                </View>
               ) : null
             }
           />
