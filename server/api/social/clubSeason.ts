@@ -5,17 +5,12 @@ import { personOf } from '@server/world/accounts';
 import { type Club, isRideOf, memberIds } from '@server/world/clubs';
 import { allRides } from '@server/world/rides';
 import { dayIn } from '@server/world/time';
-import { raceDay } from '@server/world/timing/rows';
-import { standingsOf } from '@server/world/timing/standings';
 
 import { type Family } from '../ask';
 import { clubFor, clubOf } from './clubAccess';
+import { finishesOf } from '../passport/finishes';
+import { sum } from '../passport/outings';
 import { takesPart } from '../people/records';
-
-/** By the place in the class. Every other finish earns one. */
-const POINTS = [25, 20, 16, 13, 11, 10, 9, 8, 7, 6];
-
-const sum = (numbers: number[]) => numbers.reduce((a, b) => a + b, 0);
 
 const pastEvents = ({ events }: World) =>
   events.rows
@@ -24,30 +19,15 @@ const pastEvents = ({ events }: World) =>
 
 /** The races that are over, each with those who have finished it. */
 const stagesOf = (world: World) =>
-  pastEvents(world).map(({ id, title, startDate }) => ({
-    ...{ eventId: id, title, date: startDate },
-    riders: standingsOf(world, raceDay(String(id), 1)).flatMap(
-      ({ place, registration: { userId, class: raced } }) =>
-        place
-          ? {
-              userId,
-              place,
-              name: personOf(world, userId).name,
-              className: raced?.name,
-              points: POINTS[place - 1] ?? 1,
-            }
-          : [],
-    ),
+  pastEvents(world).map((event) => ({
+    ...{ eventId: event.id, title: event.title, date: event.startDate },
+    riders: finishesOf(world, event).map(({ userId, place, points }) => {
+      const entry = world.events.registrations.find(
+        (one) => one.eventId === event.id && one.userId === userId,
+      );
+      return { userId, place, points, name: personOf(world, userId).name, className: entry?.class?.name };
+    }),
   }));
-
-/** Account → the points of its season. */
-export function ratingsOf(world: World): Map<number, number> {
-  const ratings = new Map<number, number>();
-  for (const { userId, points } of stagesOf(world).flatMap(({ riders }) => riders)) {
-    ratings.set(userId, (ratings.get(userId) ?? 0) + points);
-  }
-  return ratings;
-}
 
 function seasonOf(all: ReturnType<typeof stagesOf>, club: Club) {
   const stages = all
@@ -55,11 +35,11 @@ function seasonOf(all: ReturnType<typeof stagesOf>, club: Club) {
       const riders = stage.riders
         .filter(({ userId }) => club.members[userId])
         .sort((a, b) => a.place - b.place);
-      return { ...stage, riders, points: sum(riders.map(({ points }) => points)) };
+      return { ...stage, riders, points: sum(riders, ({ points }) => points) };
     })
     .filter(({ points }) => points > 0);
   const riders = new Set(stages.flatMap((stage) => stage.riders.map(({ userId }) => userId))).size;
-  const points = sum(stages.map((stage) => stage.points));
+  const points = sum(stages, (stage) => stage.points);
   return { stages, row: { teamId: club.id, name: club.name, riders, events: stages.length, points } };
 }
 
@@ -79,8 +59,8 @@ export const clubSeason: Family = {
     const { members } = clubOf(ask);
     const rides = allRides(ask.world).filter(({ ownerId }) => members[ownerId]);
     return {
-      motoHours: Math.round(sum(rides.map(({ durationS }) => durationS)) / 360) / 10,
-      distanceKm: Math.round(sum(rides.map(({ distanceM }) => distanceM)) / 1000),
+      motoHours: Math.round(sum(rides, ({ durationS }) => durationS) / 360) / 10,
+      distanceKm: Math.round(sum(rides, ({ distanceM }) => distanceM) / 1000),
       rides: rides.length,
       tracks: ask.world.trails.tracks.filter(({ authorId }) => members[authorId]).length,
     };

@@ -10,8 +10,8 @@ import { at } from '@server/world/time';
 
 import { type Ask, type Family, keepUpload, Refusal, remove } from '../ask';
 import { clubFor, clubOf, DONE, nextId, noted, ofClub, permsOf, ROLES } from './clubAccess';
-import { ratingsOf } from './clubSeason';
 import { openTransfers, requestOf } from './membership';
+import { ratingOf } from '../passport/rating';
 import { communityOf, regionGroupOf } from '../people/records';
 
 const friendsIn = ({ world, me }: Ask, club: Club) =>
@@ -35,7 +35,6 @@ function teamRecord(ask: Ask, club: Club): TeamRecord {
   const myRole = members[me.id];
   const request = requestOf(world, club, me.id);
   const [transfer] = myRole ? ofClub(openTransfers(world), club) : [];
-  const ratings = ratingsOf(world);
   const rank = (id: number) => Object.keys(ROLES).indexOf(members[id]!);
   return {
     ...fields,
@@ -46,7 +45,14 @@ function teamRecord(ask: Ask, club: Club): TeamRecord {
       .map((userId) => {
         const { name, avatarUrl } = personOf(world, userId);
         const role = members[userId]!;
-        return { userId, name, avatarUrl, role, roleTitle: ROLES[role].title, rating: ratings.get(userId) };
+        return {
+          userId,
+          name,
+          avatarUrl,
+          role,
+          roleTitle: ROLES[role].title,
+          rating: ratingOf(world, userId),
+        };
       }),
     myRequest:
       request?.kind === 'request'

@@ -61,7 +61,7 @@ test('who has left sees no gate, however fresh the cached page is', async () => 
   await load(page);
   await membership.leaveTeam(CLUB.venue);
   await load(page);
-  expect(page.state.get().team?.myRole).toBeUndefined();
+  expect(page.state.get().team).not.toHaveProperty('myRole');
   expect(page.state.get()).toMatchObject({ barriers: [], fin: null, feed: [], preview: { disabled: true } });
 });
 
