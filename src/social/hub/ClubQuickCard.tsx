@@ -62,6 +62,8 @@ type QuickCardProps = { t: CommunitySummary; barriers?: ClubBarrier[]; fin: Memb
 export function ClubQuickCard({ t, barriers = [], fin }: QuickCardProps) {
   const gate = useGate(tellOpened);
   const balance = rentalBalance(fin, t.id);
+  // Three controls in a row would leave the name a few letters.
+  const isCrowded = balance !== null && barriers.length > 0;
   const ride = t.nextRide;
   const when = rideFmt(ride?.date ?? ride?.startDate);
   return (
@@ -76,26 +78,30 @@ export function ClubQuickCard({ t, barriers = [], fin }: QuickCardProps) {
           <Row gap={10}>
             <ClubLogo url={t.logoUrl} rim={Boolean(roleWord(t.role))} badge={t.badge} />
             <Column grow gap={1}>
-              <Txt kind="h2" weight="800" lines={balance === null ? 1 : 2}>
+              <Txt kind="h2" weight="800" lines={1}>
                 {starredName(t)}
               </Txt>
               <Muted lines={2}>{standingLine(t)}</Muted>
             </Column>
           </Row>
         </PressScale>
-        {balance === null ? null : (
-          <Button
-            small
-            look="tinted"
-            color={balance < 0 ? C.acc : GREEN}
-            label={signedBalance(balance)}
-            spoken={spokenBalance(balance)}
-            onPress={() => router.push('/finance')}
-            style={styles.balance}
-          />
-        )}
-        <GateControl compact gate={gate} barriers={barriers} teamName={t.name} />
-        <ChatButton t={t} size={40} />
+        <Row gap={6} style={isCrowded && styles.stacked}>
+          {balance === null ? null : (
+            <Button
+              small
+              look="tinted"
+              color={balance < 0 ? C.acc : GREEN}
+              label={signedBalance(balance)}
+              spoken={spokenBalance(balance)}
+              onPress={() => router.push('/finance')}
+              style={[styles.balance, isCrowded && styles.low]}
+            />
+          )}
+          <Row gap={6}>
+            <GateControl compact gate={gate} barriers={barriers} teamName={t.name} />
+            <ChatButton t={t} size={40} />
+          </Row>
+        </Row>
       </Row>
       {ride ? <NextRide ride={ride} when={when} /> : null}
     </LuxCard>
@@ -120,5 +126,7 @@ export const ClubRow = ({ t }: { t: CommunitySummary }) => (
 const styles = StyleSheet.create({
   head: { paddingRight: 12 },
   page: { flex: 1, minWidth: 0, paddingVertical: 12, paddingLeft: 14 },
+  stacked: { flexDirection: 'column', alignItems: 'flex-end', paddingVertical: 10 },
+  low: { alignSelf: 'stretch', minHeight: 30 },
   balance: { minHeight: 40, paddingHorizontal: 7, borderRadius: 12 },
 });
