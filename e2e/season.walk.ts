@@ -55,7 +55,7 @@ test('the season: more rows, a month, a badge, and loads that fail', async ({ pa
 test('a file becomes a ride, and the ride goes to its event', async ({ page, server }) => {
   await page.goto('/activity');
   await pick(page, 'Загрузить поездку из файла', gpxFile('привет'));
-  await button(page, 'Без пульса').click();
+  await page.getByText('Без пульса', { exact: true }).click();
   await expect(page.getByText(/^В файле нет трека/)).toBeVisible();
 
   await pick(page, 'Загрузить поездку из файла', gpxFile(gpxOf('Вечер', pointsFrom(at(-9, 19)))));

@@ -57,7 +57,7 @@ export const test = base.extend<Options & Fixtures>({
 /** Puts values into the secure store before the app starts for the first time; a reload keeps what the app made of it. */
 async function rememberOnce(page: Page, values: Record<string, string>) {
   await page.addInitScript((all) => {
-    if (localStorage.getItem('ostra.walk')) return;
+    if (window !== top || localStorage.getItem('ostra.walk')) return;
     localStorage.setItem('ostra.walk', 'begun');
     for (const [key, value] of Object.entries(all)) localStorage.setItem(`ostra.${key}`, value);
   }, values);

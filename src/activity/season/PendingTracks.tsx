@@ -18,7 +18,6 @@ export function PendingTracks({ onChanged }: { onChanged: () => void }) {
         <Panel flush style={tinted(C.gold)}>
           <ListRow icon="cloud-upload-outline" color={C.gold} {...waitingTexts(waiting.length)} />
           <Button
-            color={C.gold}
             label="Отправить"
             spoken="Отправить поездки сейчас"
             busy={busy}

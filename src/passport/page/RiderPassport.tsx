@@ -5,7 +5,7 @@ import { listOf } from '@/core/api/record';
 import { dotted } from '@/core/text/names';
 import { type Post } from '@/feed/records';
 import { Button } from '@/ui/controls/Button';
-import { SectionTitle } from '@/ui/layout';
+import { Column, SectionTitle } from '@/ui/layout';
 import { FadeInUp } from '@/ui/motion/FadeInUp';
 import { Pill } from '@/ui/Pill';
 import { ScreenList } from '@/ui/screen';
@@ -97,9 +97,8 @@ export function RiderPassport(props: RiderPassportProps) {
         renderItem={renderLine}
         gap={3}
         estimatedItemSize={40}
-        ListHeaderComponentStyle={styles.head}
         ListHeaderComponent={
-          <>
+          <Column gap={12} style={styles.head}>
             <PassportCard
               {...{ data, actions, note, onTeamPress }}
               postsCount={posts?.total ?? data.summary?.posts ?? listed}
@@ -120,12 +119,12 @@ export function RiderPassport(props: RiderPassportProps) {
               onSelect={setTab}
             />
             {tabHead}
-          </>
+          </Column>
         }
-        ListFooterComponent={<>{footer}</>}
+        ListFooterComponent={<Column>{footer}</Column>}
       />
     </FadeInUp>
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1 }, head: { gap: 12, paddingBottom: 10 } });
+const styles = StyleSheet.create({ page: { flex: 1 }, head: { paddingBottom: 10 } });

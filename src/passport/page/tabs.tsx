@@ -143,7 +143,6 @@ export function OutingRow({ outing, onPress }: { outing: PassportOuting; onPress
         oneLine
         {...{ icon, color, onPress }}
         title={outing.title ?? ''}
-        sub={outingLine(outing)}
         right={
           outing.km ? (
             <Txt kind="bodySm" weight="800" color={readable(C.gold)}>
@@ -151,7 +150,11 @@ export function OutingRow({ outing, onPress }: { outing: PassportOuting; onPress
             </Txt>
           ) : null
         }
-      />
+      >
+        <Txt kind="caption" weight="500" color={C.mu2}>
+          {outingLine(outing)}
+        </Txt>
+      </ListRow>
     </Panel>
   );
 }
