@@ -5,7 +5,8 @@
 // Each shot is a path and the steps after it, parted by " > ", on a local server of its own. A step is a text or a
 // label to tap, or one of: hold:Text, type:Text (into the focused field), scroll:600, wait:2000; and, before the path,
 // as:+79000000002, as:nobody, config:unifiedMap (switches a flag of /app-config on).
-// Options: --light, --both (dark above, light below), --width 360, --height 1600, --as +79000000002, --wait 900.
+// Options: --light, --both (dark above, light below), --width 360, --height 1600, --as +79000000002, --wait 900,
+// --font 1.3 (every text that much larger, as the phone's setting makes it; also those that would not follow it there).
 // Four or five shots make a picture that can still be read.
 import { type Browser, chromium, type Page } from '@playwright/test';
 import { resolve } from 'node:path';
@@ -24,6 +25,7 @@ const { values: options, positionals } = parseArgs({
     both: { type: 'boolean' },
     width: { type: 'string', default: '390' },
     height: { type: 'string', default: '844' },
+    font: { type: 'string', default: '1' },
     as: { type: 'string', default: '+79000000001' },
     wait: { type: 'string', default: '900' },
   },
@@ -51,6 +53,17 @@ async function take(page: Page, step: string) {
   await page.mouse.move(viewport.width / 2, viewport.height * 0.6);
   await page.mouse.wheel(0, Number(value));
 }
+
+/** A browser has no such setting for texts that are sized in pixels. */
+const enlarged = (scale: number) => `
+  const texts = [...document.querySelectorAll('[dir=auto], [dir=auto] span, input, textarea')]
+    .map((view) => [view, getComputedStyle(view)])
+    .filter(([, style]) => !/icon/i.test(style.fontFamily))
+    .map(([view, style]) => [view, parseFloat(style.fontSize), parseFloat(style.lineHeight)]);
+  for (const [view, size, line] of texts) {
+    view.style.fontSize = size * ${scale} + 'px';
+    if (line) view.style.lineHeight = line * ${scale} + 'px';
+  }`;
 
 async function shoot(browser: Browser, shot: string, appearance: string): Promise<Buffer> {
   const steps = shot.split(' > ');
@@ -99,6 +112,10 @@ async function shoot(browser: Browser, shot: string, appearance: string): Promis
     }
   } catch (error) {
     complain(error); // the picture shows how far it came
+  }
+  if (options.font !== '1') {
+    await page.evaluate(`{${enlarged(Number(options.font))}}`);
+    await page.waitForTimeout(400);
   }
   const picture = await page.screenshot({ timeout: 30_000 });
   await page.close();
