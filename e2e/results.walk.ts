@@ -48,7 +48,7 @@ test('an organiser penalises a missed checkpoint, corrects a time, and takes a r
   await page.getByText('начислить штраф').click();
   await press(page, 'Начислить');
   await expect(page.getByText('Введите минуты штрафа')).toBeVisible();
-  await page.getByLabel('Минуты').fill('5');
+  await page.getByRole('textbox', { name: 'Минуты' }).fill('5');
   server.trouble({ method: 'POST', status: 500, times: 1 });
   await press(page, 'Начислить');
   await expect(page.getByText(/Сервер не ответил/)).toBeVisible();

@@ -1,5 +1,4 @@
 import { useLocalSearchParams } from 'expo-router';
-import { View } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
 import { listOf, type Sent } from '@/core/api/record';
@@ -67,11 +66,9 @@ export function MarshalCheckpointsScreen() {
         <Spinner size="large" style={{ flex: 1 }} />
       ) : (
         <ScreenScroll>
-          <View>
             <Txt kind="title" lines={2}>
               {event.data?.title?.toUpperCase()}
             </Txt>
-          </View>
           {groups.map(({ isQual, isOff, label, posts }) => (
             <Column key={String(isQual)}>
               {label ? (

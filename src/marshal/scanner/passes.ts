@@ -55,16 +55,6 @@ async function sendPass(scanner: Scanner, rider: Typed, body: MarshalMark) {
   void loadLog(scanner);
 }
 
-const MOVE = {
-  race: { title: 'Открыт сканер квалификации', at: 'в гонке', scanner: 'гонки', moved: 'в гонку' },
-  qualification: {
-    title: 'Открыт сканер гонки',
-    at: 'в квалификации',
-    scanner: 'квалификации',
-    moved: 'в квалификацию',
-  },
-};
-
 /** Never queued: the server has kept the refused mark for the organiser. */
 async function moveMarkToRightScanner(
   scanner: Scanner,
@@ -76,11 +66,13 @@ async function moveMarkToRightScanner(
   if (!target) throw refusal;
   const { eventId } = scanner;
   const mode = target.mode === 'race' ? 'race' : 'qualification';
-  const words = MOVE[mode];
+  const toRace = mode === 'race';
   const passedAt = refusal.passedAt ?? pressedAt;
   const agreed = await openConfirm({
-    title: words.title,
-    body: `№${num} сейчас ${words.at}. Перенести отметку (${fmtClock(passedAt)}) и открыть сканер ${words.scanner}?`,
+    title: toRace ? 'Открыт сканер квалификации' : 'Открыт сканер гонки',
+    body: toRace
+      ? `№${num} сейчас в гонке. Перенести отметку (${fmtClock(passedAt)}) и открыть сканер гонки?`
+      : `№${num} сейчас в квалификации. Перенести отметку (${fmtClock(passedAt)}) и открыть сканер квалификации?`,
     confirmLabel: 'Перенести и открыть',
   });
   if (!agreed) return;
@@ -88,8 +80,8 @@ async function moveMarkToRightScanner(
   vibrate(BUZZ.fixed);
   scanner.change({ typed: '' });
   // The app's toast: this scanner's own banner goes with its screen.
-  showToast(`Отметка #${num} перенесена ${words.moved}`);
-  router.replace(scannerPath(eventId, target.checkpointId, mode !== 'race'));
+  showToast(`Отметка #${num} перенесена ${toRace ? 'в гонку' : 'в квалификацию'}`);
+  router.replace(scannerPath(eventId, target.checkpointId, !toRace));
 }
 
 async function answerRefusal(scanner: Scanner, refusal: ApiError, rider: Typed, passedAt: string) {
