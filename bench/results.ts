@@ -49,14 +49,23 @@ async function raceOf(riders: number): Promise<LocalServer> {
     world.events.registrations.push({ ...entered[i % 3]!, id, userId, startNumber: userId });
     const attempt = addAttempt(world, raceDay(RACE, 1), id, minutesAgo(90));
     const { cp1, cp2, finish } = POINT.day1;
-    [cp1, cp2, finish].forEach((point, k) => addMark(world, attempt, point, minutesAgo(70 - k * 20 - i / 50)));
+    [cp1, cp2, finish].forEach((point, k) =>
+      addMark(world, attempt, point, minutesAgo(70 - k * 20 - i / 50)),
+    );
   }
   return server;
 }
 
-async function open(browser: Browser, { world, origin }: LocalServer, path: string, script = ''): Promise<Page> {
+async function open(
+  browser: Browser,
+  { world, origin }: LocalServer,
+  path: string,
+  script = '',
+): Promise<Page> {
   const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
-  await page.addInitScript(`localStorage.setItem('ostra.token', '${signIn(world, world.accounts[4]!)}');${script}`);
+  await page.addInitScript(
+    `localStorage.setItem('ostra.token', '${signIn(world, world.accounts[4]!)}');${script}`,
+  );
   await page.goto(origin + path);
   await page.getByText('лидер', { exact: true }).first().waitFor({ timeout: 120_000 });
   return page;
@@ -86,7 +95,10 @@ export async function measure(): Promise<Ratio[]> {
   const [small, large] = [await raceOf(50), await raceOf(500)];
 
   const table = `/event/race-results/${RACE}`;
-  const [few, many] = [await typist(await open(browser, small, table)), await typist(await open(browser, large, table))];
+  const [few, many] = [
+    await typist(await open(browser, small, table)),
+    await typist(await open(browser, large, table)),
+  ];
   const ratios: number[] = [];
   for (let i = 0; i < ROUNDS; i++) ratios.push((await many('моро')) / (await few('моро')));
 

@@ -20,5 +20,13 @@ openRoutes({
     url: `/event/start-list/${RACE}?day=1&mine=302`,
     steps: [{ see: 'Пётр Семёнов · вы' }, { press: 'День 2' }, { see: 'Ведомость ещё не опубликована' }],
   },
-  '/event/my-track/[id]': { url: `/event/my-track/${RACE}?regId=${RACE}-5&day=1&twoDay=1`, as: 5 },
+  '/event/my-track/[id]': {
+    url: `/event/my-track/${RACE}?regId=${RACE}-5&day=1&twoDay=1`,
+    as: 5,
+    steps: [
+      { press: /^Срезка .*, показать на карте$/ },
+      { press: 'Не был' },
+      { see: 'на проверке у организатора' },
+    ],
+  },
 });

@@ -15,6 +15,7 @@ import {
 import { type Standing } from '@server/world/timing/standings';
 
 import { type Ask, type Family } from '../ask';
+import { matchOf } from './tracks';
 import { eventOf } from '../events/records';
 
 // The rows of the timing, as the app is told of them.
@@ -52,6 +53,7 @@ export function penaltyOf(world: World, row: PenaltyRow): Penalty {
 export function resultRowOf(world: World, standing: Standing): RaceResultRow {
   const { id, registration, status, place, gapSec, run, runs, penalties } = standing;
   const { name, bike, startNumber, className } = riderOf(world, registration);
+  const match = matchOf(world, run.attempt);
   return {
     ...{ id, registration_id: registration.id, status, place, gapSec, attempts: runs.length },
     ...{ participant_name: name, start_number: startNumber, class_name: className, bike },
@@ -60,6 +62,7 @@ export function resultRowOf(world: World, standing: Standing): RaceResultRow {
       effectiveTimeSec: standing.effectiveSec,
       totalPenaltySec: standing.penaltySec,
     },
+    ...{ trackMatchPct: match.pct, trackState: match.state },
     time_bar_min: run.attempt.mode === 'race' ? classOf(world, registration)?.timeBarMin : null,
     penalties: penalties.map(({ id, penaltySec, reason }) => ({ id, penalty_sec: penaltySec, reason })),
     all_attempts: runs.map(({ attempt, marks, totalSec }, i) => ({

@@ -6,6 +6,7 @@ import { elapsedSec, runOf, type Standing, standingsOf } from '@server/world/tim
 
 import { type Ask, type Family } from '../ask';
 import { dayOf, inBothModes, resultRowOf, riderOf, stageOf, startListRecord } from './resultRecords';
+import { matchOf, ownTrackOf } from './tracks';
 import { eventOf } from '../events/records';
 import { isOneOf, ORGANIZERS } from '../organizer/access';
 
@@ -21,6 +22,7 @@ function boardRow(
 ): LeaderboardRow {
   const { registration, status, run, effectiveSec, penaltySec } = standing;
   const { name, bike, team, startNumber } = riderOf(world, registration);
+  const match = matchOf(world, run.attempt);
   const elapsed = elapsedSec(run);
   const leaderThere = elapsedSec(leader!.run, run.marks.length);
   const passed = pointsOf(world, stage, registration.classId).findIndex(
@@ -34,6 +36,7 @@ function boardRow(
       totalLaps: run.totalLaps,
       cpLabel: passed > 0 ? `КП ${passed}` : 'Старт',
     },
+    ...{ conformanceState: match.state, conformancePct: match.pct },
     place: status === 'FINISHED' || (status === 'RUNNING' && elapsed !== null) ? i + 1 : null,
     gapSec: standing.gapSec ?? (elapsed !== null && leaderThere !== null ? elapsed - leaderThere : null),
   };
@@ -74,6 +77,7 @@ export const raceResults: Family = {
         effectiveTimeSec: mine.effectiveSec,
         penaltySec: mine.penaltySec,
       },
+      ...ownTrackOf(ask.world, mine.run.attempt),
       classSize: standings.filter((one) => one.registration.classId === registration.classId).length,
       penalties: mine.penalties.map(({ type, reason, penaltySec }) => ({ type, reason, penaltySec })),
     };

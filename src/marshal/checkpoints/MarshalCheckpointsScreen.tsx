@@ -66,9 +66,9 @@ export function MarshalCheckpointsScreen() {
         <Spinner size="large" style={{ flex: 1 }} />
       ) : (
         <ScreenScroll>
-            <Txt kind="title" lines={2}>
-              {event.data?.title?.toUpperCase()}
-            </Txt>
+          <Txt kind="title" lines={2}>
+            {event.data?.title?.toUpperCase()}
+          </Txt>
           {groups.map(({ isQual, isOff, label, posts }) => (
             <Column key={String(isQual)}>
               {label ? (
