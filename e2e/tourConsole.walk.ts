@@ -169,7 +169,7 @@ test('the group is roomed and staffed, and a guide sees it without the money', a
     page,
     'Выселить Антон Рябов',
     'Поселить Юлия Фёдорова',
-    'Номер 2 · 1/2',
+    /^Номер 2 · 1/,
     'Расселить остальных по порядку',
   );
   await see(page, 'Расселено: 6');
@@ -205,4 +205,89 @@ test('the group is roomed and staffed, and a guide sees it without the money', a
   await expect(shown(page, 'button', 'Замыкающий')).toBeVisible();
   await guide.reload();
   await see(guide, 'Вы больше не в команде этого тура');
+});
+
+async function choose(page: Page, button: string, file: Parameters<Page['setInputFiles']>[1]) {
+  const chooser = page.waitForEvent('filechooser');
+  await press(page, button);
+  await (await chooser).setFiles(file);
+}
+
+test('a training is edited, announced, paid for and finished', async ({ page, server }) => {
+  const training = server.world.events.rows.find(({ id }) => id === EVENT.training.ahead)!;
+  const [withReceipt, unpaid] = server.world.events.registrations.filter(
+    ({ eventId }) => eventId === training.id,
+  );
+  Object.assign(withReceipt!, { paymentStatus: 'UNPAID', paidAmount: 0, paymentDocStatus: 'PENDING' });
+  Object.assign(unpaid!, { paymentStatus: 'UNPAID', paidAmount: 0 });
+  training.status = 'ACTIVE';
+  await page.goto(`/event/${training.id}`);
+  await press(page, 'Редактировать тренировку');
+  await shown(page, 'textbox', 'Название').fill('Брёвна');
+
+  const gpx = (text: string) => ({ name: 'круг.gpx', mimeType: 'text/xml', buffer: Buffer.from(text) });
+  await choose(page, 'Загрузить GPX-файл маршрута', gpx('<gpx/>'));
+  await see(page, 'В файле нет точек трека');
+  await choose(
+    page,
+    'Загрузить GPX-файл маршрута',
+    gpx('<trkpt lat="55" lon="60"/><trkpt lat="55.1" lon="60"/>'),
+  );
+  await see(page, 'Маршрут загружен: 2 точек · 11,1 км');
+  await choose(page, 'Прикрепить файл регламента', 'server/media/seed/regulation.pdf');
+  await see(page, 'Регламент загружен');
+  await choose(page, 'Опубликовать анонс', 'server/media/seed/ford.jpg');
+  await shown(page, 'textbox', 'Подпись к анонсу').fill('Осталось четыре места');
+  await press(page, 'Опубликовать');
+  await see(page, 'Анонс опубликован');
+  await see(page, 'Осталось четыре места');
+
+  await see(page, 'Чеков на проверке: 1');
+  await press(page, 'Отметить оплату', 'Оплачено');
+  await see(page, '6 из 10 · оплатили 5');
+  await press(page, 'Отметить оплату');
+  await see(page, '6 из 10 · оплатили 6');
+  await page.getByRole('switch', { name: 'Открытая тренировка' }).click();
+  await shown(page, 'textbox', 'Телефон или Ostra ID приглашённого').fill('89000000030');
+  await press(page, 'Пригласить');
+  await see(page, 'Приглашение отправлено');
+
+  await press(page, 'Завершить тренировку досрочно', 'Завершить');
+  await see(page, 'Тренировка завершена');
+  await press(page, 'Сохранить изменения');
+  await see(page, 'Изменения сохранены');
+  expect(training).toMatchObject({
+    title: 'Брёвна',
+    isPrivate: true,
+    totalSlots: 10,
+    regulation: { kind: 'FILE' },
+  });
+});
+
+test('a friendly ride opens at a second try, loses a guest, and is cancelled and deleted', async ({
+  pageOf,
+  server,
+}) => {
+  const ride = server.world.events.rows.find(({ id }) => id === EVENT.friendly.ahead)!;
+  const page = await pageOf('+79000000006');
+  const mend = server.trouble({ path: /^\/events\/\d+$/, status: 404 });
+  await page.goto(`/organizer/manage-friendly?id=${ride.id}`);
+  await expect(shown(page, 'button', 'Повторить')).toBeVisible();
+  mend();
+  await press(page, 'Повторить');
+  await see(page, 'Участвуют 4 · без ответа 1');
+  await shown(page, 'textbox', 'Описание').fill('Мангал с меня');
+  await press(page, 'Убрать участника: Игорь Лапин', 'Убрать');
+  await see(page, 'Участвуют 3');
+  await press(page, 'Удалить маршрут', 'Удалить', 'Назад', 'Остаться', 'Сохранить изменения');
+  await see(page, 'Изменений нет');
+  expect(ride).toMatchObject({ description: 'Мангал с меня', friendlyRoute: null, address: 'Черемшанка' });
+
+  await press(page, 'Отменить выезд');
+  await see(page, 'Участники получат уведомление об отмене.');
+  await press(page, 'Отменить выезд');
+  await see(page, 'Выезд отменён');
+  await press(page, 'Удалить выезд', 'Удалить');
+  await expect(page).not.toHaveURL(/manage-friendly/);
+  expect(server.world.events.rows).not.toContain(ride);
 });

@@ -29,6 +29,20 @@ openRoutes({
       { see: 'Что сможет' },
     ],
   },
+  '/organizer/manage-training': {
+    url: '/organizer/manage-training?id=203',
+    as: 2,
+    steps: [
+      { see: 'Опубликовать анонс' },
+      ...presses('Добавить в команду'),
+      { see: 'Назначить: инструктор' },
+    ],
+  },
+  '/organizer/manage-friendly': {
+    url: '/organizer/manage-friendly?id=206',
+    as: 6,
+    steps: presses('Убрать участника: Игорь Лапин', 'Убрать', 'Пригласить друзей или клуб'),
+  },
   '/organizer/tour-crew': {
     url: '/organizer/tour-crew?id=211',
     as: 6,

@@ -38,6 +38,7 @@ import { scanner } from './marshal/scanner';
 import { secondFactor } from './moderation/access';
 import { queues } from './moderation/queues';
 import { reports } from './moderation/reports';
+import { announcement } from './organizer/announcement';
 import { bookings } from './organizer/bookings';
 import { conformance } from './organizer/conformance';
 import { course } from './organizer/course';
@@ -135,6 +136,7 @@ export const FAMILIES: Family[] = [
   conformance,
   monitors,
   // organizer
+  announcement,
   bookings,
   eventLife,
   rooming,

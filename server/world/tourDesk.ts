@@ -1,3 +1,4 @@
+import { type EventAnnouncement } from '@/organizer/race/announcement/announcement';
 import { type RoomingPlan } from '@/organizer/tours/rooming/plan';
 
 import { EVENT } from './events';
@@ -20,6 +21,8 @@ const plan = (published: boolean, ...guests: number[][]): RoomingPlan => ({
 });
 
 export const newTourDesk = () => ({
+  /** One for an event at most. */
+  announcements: [] as (EventAnnouncement & { eventId: string })[],
   duties: [
     { eventId: ahead, userId: 6, role: 'GUIDE', kind: 'LEAD' },
     { eventId: ahead, userId: 25, role: 'TECH' },

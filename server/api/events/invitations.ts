@@ -9,6 +9,7 @@ import { now } from '@server/world/time';
 import { type Ask, type Family, Refusal, rowOf } from '../ask';
 import { attendanceOf, invitedClubsOf, isOnTrack, riderOf } from './page';
 import { entryOf, eventOf } from './records';
+import { eventFor, ORGANIZERS } from '../organizer/access';
 import { liveBookings } from '../organizer/seats';
 import { ownerOf } from '../organizer/staff';
 import { friendOf, namedRider } from '../people/records';
@@ -88,6 +89,10 @@ export const invitations: Family = {
     const { id } = namedRider(ask);
     if (event.invites[id] || event.staff[id]) throw new Refusal(400, 'Уже приглашён');
     event.invites[id] = 'PENDING';
+    return { ok: true };
+  },
+  'DELETE /events/:id/invites/:userId'(ask) {
+    delete eventFor(ask, ORGANIZERS).invites[Number(ask.params.userId)];
     return { ok: true };
   },
   'POST /events/:id/invites/batch'(ask) {

@@ -107,6 +107,11 @@ export const organizing: Family = {
     ownEvent(ask);
     return { url: mediaUrl((await keepUpload(ask, 'photo')).path) };
   },
+  'GET /events/:id/friendly-route': (ask) => ({ route: eventOf(ask).friendlyRoute ?? null }),
+  'DELETE /events/:id/friendly-route'(ask) {
+    ownEvent(ask).friendlyRoute = null;
+    return { ok: true };
+  },
   'POST /events/:id/friendly-route'(ask) {
     const { name, points, distanceKm } = ask.body;
     return { route: (ownEvent(ask).friendlyRoute = { name, points, distanceKm }) };

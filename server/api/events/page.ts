@@ -72,6 +72,7 @@ export function peopleOf(ask: Ask, event: EventRow): Pick<EventRecord, 'particip
       ...{ admitted: all.length, matched: found.length, hasMore, online: count(({ online }) => online) },
       rode: count(({ rodeKm, attended }) => rodeKm != null || attended),
       going: count(({ status }) => status === 'GOING'),
+      pending: count(({ status }) => status === 'PENDING'),
       maybe: count(({ status }) => status === 'MAYBE'),
     },
   };

@@ -31,7 +31,9 @@ export type FriendlyParticipant = EventParticipant;
 
 /** `matched` are those that a search has found. */
 export type ParticipantCounts = Sent<
-  Record<'admitted' | 'online' | 'rode' | 'going' | 'maybe' | 'matched', number> & { hasMore: boolean }
+  Record<'admitted' | 'online' | 'rode' | 'going' | 'maybe' | 'pending' | 'matched', number> & {
+    hasMore: boolean;
+  }
 >;
 
 /** The event's team as its riders see it. */

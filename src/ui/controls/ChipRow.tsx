@@ -2,6 +2,7 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 
 import { PressScale } from '../lux';
 import { C, T, tone } from '../theme';
+import { useChosenInSight } from './chosenInSight';
 
 export type RowChip<K extends string = string> = {
   key: K;
@@ -24,10 +25,12 @@ type ChipRowProps<K extends string> = {
 
 /** One choice in a row that scrolls sideways: filters, vehicles, modes. */
 export function ChipRow<K extends string>({ items, value, onChange, inset = 16, accent }: ChipRowProps<K>) {
+  const [ref, onLayoutOf] = useChosenInSight(value);
   const ground = accent ?? C.acc;
   const onGround = { color: accent ? tone(C.onAcc, '#ffffff') : C.onAcc };
   return (
     <ScrollView
+      ref={ref}
       horizontal
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
@@ -37,31 +40,32 @@ export function ChipRow<K extends string>({ items, value, onChange, inset = 16, 
       {items.map(({ key, label, count, dot, spoken }) => {
         const selected = key === value;
         return (
-          <PressScale
-            key={key}
-            scale={0.96}
-            hitSlop={4}
-            onPress={() => onChange(key)}
-            accessibilityRole="button"
-            accessibilityLabel={spoken ?? (count === undefined ? label : `${label}, ${count}`)}
-            aria-selected={selected}
-          >
-            <View style={[styles.chip, selected && { backgroundColor: ground, borderColor: ground }]}>
-              {dot && !selected ? <View style={[styles.dot, { backgroundColor: dot }]} /> : null}
-              <Text
-                numberOfLines={1}
-                maxFontSizeMultiplier={1.4}
-                style={[styles.label, selected && onGround]}
-              >
-                {label}
-              </Text>
-              {count === undefined ? null : (
-                <Text maxFontSizeMultiplier={1.4} style={[styles.count, selected && onGround]}>
-                  {count}
+          <View key={key} onLayout={onLayoutOf(key)}>
+            <PressScale
+              scale={0.96}
+              hitSlop={4}
+              onPress={() => onChange(key)}
+              accessibilityRole="button"
+              accessibilityLabel={spoken ?? (count === undefined ? label : `${label}, ${count}`)}
+              aria-selected={selected}
+            >
+              <View style={[styles.chip, selected && { backgroundColor: ground, borderColor: ground }]}>
+                {dot && !selected ? <View style={[styles.dot, { backgroundColor: dot }]} /> : null}
+                <Text
+                  numberOfLines={1}
+                  maxFontSizeMultiplier={1.4}
+                  style={[styles.label, selected && onGround]}
+                >
+                  {label}
                 </Text>
-              )}
-            </View>
-          </PressScale>
+                {count === undefined ? null : (
+                  <Text maxFontSizeMultiplier={1.4} style={[styles.count, selected && onGround]}>
+                    {count}
+                  </Text>
+                )}
+              </View>
+            </PressScale>
+          </View>
         );
       })}
     </ScrollView>

@@ -28,6 +28,12 @@ export async function pickGpxFile(): Promise<PickedRoute | null> {
   return file && routeOfGpx(await readText(file.uri), file.fileName);
 }
 
+/** A file without a track is no lost connection. */
+export function showRouteError(error: unknown): void {
+  if ((error as Error).message === NO_TRACK) showToast({ text: NO_TRACK, tone: 'danger' });
+  else showError(error);
+}
+
 export const pickCoverImage = (): Promise<CoverImage | null> => pickPhoto({ quality: 0.85 });
 
 /** The route and the cover of an outing that does not exist yet: they are kept until it does. `card` is for `ExtrasCard`. */
@@ -40,8 +46,7 @@ export function useAttachments(setCover: (image: CoverImage) => void) {
       const picked = await pickGpxFile();
       if (picked) setRoute(picked);
     } catch (error) {
-      if ((error as Error).message === NO_TRACK) showToast({ text: NO_TRACK, tone: 'danger' });
-      else showError(error);
+      showRouteError(error);
     }
   }
 

@@ -2,10 +2,8 @@ import { useLocalSearchParams } from 'expo-router';
 import { useRef, useState } from 'react';
 import { type ScrollView } from 'react-native';
 
-import { apiPath } from '@/core/api/apiPath';
 import { listOf } from '@/core/api/record';
-import { webLink } from '@/core/links/links';
-import { formatDate, tzOf } from '@/events/dates';
+import { shareMessageOf } from '@/events/page/EventHeader';
 import { openTourChat } from '@/events/page/openTourChat';
 import { type Booking } from '@/events/records/registration';
 import { shareText } from '@/ui/shareText';
@@ -73,10 +71,7 @@ function Console({ tour, firstTab }: { tour: Tour; firstTab: Tab }) {
   };
   const saving = useSaving(tour, () => go({ tab: 'tour', sub: 'basics' }));
   const actions = useBookingActions(id, desk.reload);
-  const share = () =>
-    shareText(
-      `Тур «${event.title}» ${formatDate(event.startDate, tzOf(event))} — ${webLink(apiPath`/e/${id}`)}`,
-    );
+  const share = () => shareText(shareMessageOf('Тур', event));
   const admitted = bookings.filter(isAdmitted);
 
   return (

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { listOf } from '@/core/api/record';
 import { type EventStaffTeam } from '@/events/records/people';
 import { type TourProgramDay } from '@/events/records/tour';
+import { AnnouncementComposer } from '@/organizer/race/announcement/AnnouncementComposer';
 import { FaceStack } from '@/people/FaceStack';
 import { PersonRow } from '@/people/PersonRow';
 import { Pressable } from '@/platform/screen/Pressable';
@@ -109,6 +110,9 @@ export function Overview({
         </Column>
       </Card>
       {team ? <TeamSummary team={team} onOpen={() => onGo({ tab: 'team' })} /> : null}
+      <Card title="Анонс в ленте">
+        <AnnouncementComposer eventId={data.event.id} accent={ACC} />
+      </Card>
     </>
   );
 }

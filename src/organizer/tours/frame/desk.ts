@@ -1,6 +1,7 @@
 import { outdateCache } from '@/core/api/client';
 import { newestWins } from '@/core/load/load';
 import { createStore } from '@/core/state/store';
+import { holdsText } from '@/ui/form/editing';
 import { showError } from '@/ui/sheets';
 
 // An organiser types while the screen loads and saves. Whether a reply may touch the form is decided when it arrives.
@@ -31,24 +32,32 @@ export function createDesk<Data, Form>(source: DeskSource<Data, Form>) {
   const answers = newestWins();
   let edits = 0;
   let amendments = 0;
+  let running = 0;
+  /** Some fields hand their text over only when the editing ends. */
+  const isChanged = () => state.get().dirty || holdsText.get();
+
+  function refilled(data: Data) {
+    const { form: before, generation } = state.get();
+    const form = source.formOf(data, before);
+    // The same form again would only fold its cards and take the keyboard away.
+    return JSON.stringify(form) === JSON.stringify(before) ? null : { form, generation: generation + 1 };
+  }
 
   async function load(mayRefill: boolean): Promise<void> {
     const counts = answers.ticket();
     const amendedBefore = amendments;
+    running++;
     try {
       const data = await source.load(state.get().data);
       if (!counts()) return;
-      const { form, dirty, generation } = state.get();
-      const refills = !form || (mayRefill && !dirty && amendments === amendedBefore);
-      put({
-        data,
-        error: null,
-        ...(refills && { form: source.formOf(data, form), generation: generation + 1 }),
-      });
+      const refills = !state.get().form || (mayRefill && !isChanged() && amendments === amendedBefore);
+      put({ data, error: null, ...(refills && refilled(data)) });
     } catch (error) {
       if (!counts()) return;
-      if (state.get().dirty) showError(error, 'обновить');
+      if (isChanged()) showError(error, 'обновить');
       else put({ error: error as Error });
+    } finally {
+      running--;
     }
   }
 
@@ -86,6 +95,9 @@ export function createDesk<Data, Form>(source: DeskSource<Data, Form>) {
     setData(change: (now: Data) => Data): void {
       const { data } = state.get();
       if (data) put({ data: change(data) });
+      if (running === 0) return;
+      answers.forget(); // a load from before the write would undo it: it begins again
+      void load(false);
     },
     /** Sends the form, and rejects when that fails. What was typed meanwhile stays unsaved. `load` comes next. */
     async save<Reply>(send: (form: Form) => Promise<Reply>): Promise<Reply> {

@@ -1,6 +1,7 @@
 import { ScrollView, StyleSheet } from 'react-native';
 
 import { Pressable } from '@/platform/screen/Pressable';
+import { useChosenInSight } from '@/ui/controls/chosenInSight';
 import { Row } from '@/ui/layout';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -54,29 +55,34 @@ export const Segmented = <Key extends string>(props: TabsProps<Key>) => (
   </Row>
 );
 
-export const SubTabs = <Key extends string>(props: TabsProps<Key>) => (
-  <ScrollView
-    horizontal
-    role="tablist"
-    showsHorizontalScrollIndicator={false}
-    keyboardShouldPersistTaps="handled"
-    style={styles.subTabs}
-    contentContainerStyle={styles.subRow}
-  >
-    {props.tabs.map(({ key, label }) => (
-      <Pressable
-        key={key}
-        {...asTab(key, props)}
-        aria-label={label}
-        style={[styles.subTab, key === props.value && { borderBottomColor: ACC }]}
-      >
-        <Txt weight="700" color={key === props.value ? C.text : C.mu2}>
-          {label}
-        </Txt>
-      </Pressable>
-    ))}
-  </ScrollView>
-);
+export function SubTabs<Key extends string>(props: TabsProps<Key>) {
+  const [ref, onLayoutOf] = useChosenInSight(props.value);
+  return (
+    <ScrollView
+      ref={ref}
+      horizontal
+      role="tablist"
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={styles.subTabs}
+      contentContainerStyle={styles.subRow}
+    >
+      {props.tabs.map(({ key, label }) => (
+        <Pressable
+          key={key}
+          {...asTab(key, props)}
+          aria-label={label}
+          onLayout={onLayoutOf(key)}
+          style={[styles.subTab, key === props.value && { borderBottomColor: ACC }]}
+        >
+          <Txt kind="bodySm" weight="700" color={key === props.value ? C.text : C.mu2}>
+            {label}
+          </Txt>
+        </Pressable>
+      ))}
+    </ScrollView>
+  );
+}
 
 const styles = StyleSheet.create({
   segments: {
@@ -116,7 +122,7 @@ const styles = StyleSheet.create({
   subTab: {
     minHeight: 44,
     justifyContent: 'center',
-    paddingHorizontal: 10,
+    paddingHorizontal: 8,
     borderBottomWidth: 2,
     borderBottomColor: 'transparent',
   },

@@ -1,0 +1,95 @@
+import { Fragment, useMemo } from 'react';
+import { Text } from 'react-native';
+
+import { apiPath } from '@/core/api/apiPath';
+import { api } from '@/core/api/client';
+import { listOf } from '@/core/api/record';
+import { ExtrasCard } from '@/organizer/create/outing/ExtrasCard';
+import { FRIENDLY, GRN } from '@/organizer/create/outing/kinds';
+import { MainCard } from '@/organizer/create/outing/MainCard';
+import { Card, fk } from '@/ui/form';
+
+import { rideEdits, rideUpdate } from './forms';
+import { InvitedCard } from './InvitedCard';
+import { LifeCard } from './LifeCard';
+import { OutingConsole } from './OutingConsole';
+import { isOver, type OutingData, readOuting } from './source';
+import { ErrorView, LoadingView } from '../frame/states';
+import { useDesk, useEventId } from '../frame/useDesk';
+import { candidatesOf } from '../staff/roles';
+import { Team } from '../staff/Team';
+import { useStaffTeam } from '../staff/useStaffTeam';
+
+const WORDS = {
+  cancelled: 'Выезд отменён',
+  finished: 'Выезд завершён',
+  noDate: 'Укажите дату выезда',
+  route: 'Маршрут выезда',
+};
+
+const rideSource = (id: string, loadTeam: () => Promise<void>) => ({
+  load: async () => (await Promise.all([readOuting(id), loadTeam()]))[0],
+  formOf: ({ event }: OutingData) => rideEdits(event),
+});
+
+export function ManageFriendlyScreen() {
+  const id = useEventId();
+  const [team, loadTeam] = useStaffTeam(id);
+  const [{ data, form, dirty, generation, error }, desk] = useDesk(
+    useMemo(() => rideSource(id, loadTeam), [id, loadTeam]),
+  );
+  if (error)
+    return <ErrorView error={error.message || 'Выезд не найден'} accent={GRN} onRetry={desk.retry} />;
+  if (!data || !form) return <LoadingView accent={GRN} />;
+
+  const { event } = data;
+  const going = listOf(event.participants)
+    .filter(({ isHost, status }) => !isHost && status === 'GOING')
+    .map(({ userId, name, avatarUrl }) => ({ id: userId, name, avatarUrl }));
+  return (
+    <OutingConsole
+      kind={FRIENDLY}
+      words={WORDS}
+      {...{ desk, data, form, dirty }}
+      send={(edits) => api.patch(apiPath`/events/${id}`, rideUpdate(edits))}
+    >
+      {({ main, extras, onPeopleHint }) => (
+        <>
+          <Fragment key={generation}>
+            <MainCard kind={FRIENDLY} {...main} />
+            <ExtrasCard kind={FRIENDLY} {...extras} />
+          </Fragment>
+          <InvitedCard event={event} reload={desk.reload} onHint={onPeopleHint} />
+          <Card title="КОМАНДА ВЫЕЗДА" icon="shield-checkmark-outline" accent={GRN} delay={160}>
+            <Text style={fk.note}>
+              Организатор, инструкторы, гиды и техпомощь. Видна всем на экране выезда.
+            </Text>
+            <Team
+              outing
+              eventId={id}
+              team={team}
+              participants={candidatesOf(going, team)}
+              readOnly={isOver(event)}
+              onChanged={loadTeam}
+            />
+          </Card>
+          <LifeCard
+            event={event}
+            accent={GRN}
+            finish={
+              !isOver(event) && [
+                'Завершить выезд',
+                'Выезд будет отмечен завершённым. Запись трека выезда закроется.',
+              ]
+            }
+            cancel={
+              event.status !== 'CANCELLED' && ['Отменить выезд', 'Участники получат уведомление об отмене.']
+            }
+            remove={['Удалить выезд', 'Выезд будет удалён без возможности восстановления.']}
+            reload={desk.reload}
+          />
+        </>
+      )}
+    </OutingConsole>
+  );
+}

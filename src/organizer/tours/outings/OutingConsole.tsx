@@ -1,0 +1,126 @@
+import { type ReactNode, useRef, useState } from 'react';
+import { type ScrollView, StyleSheet } from 'react-native';
+
+import { useStore } from '@/core/state/store';
+import { todayInZone } from '@/core/time/zones';
+import { Hints } from '@/organizer/create/fields';
+import { type Hint, useToday } from '@/organizer/create/form';
+import { type ExtrasCardProps } from '@/organizer/create/outing/ExtrasCard';
+import { type OutingForm, summaryOf } from '@/organizer/create/outing/form';
+import { type OutingKind } from '@/organizer/create/outing/kinds';
+import { type MainCardProps } from '@/organizer/create/outing/MainCard';
+import { LocationPickerModal } from '@/organizer/create/place/LocationPickerModal';
+import { Cta, holdsText, useFormErrors } from '@/ui/form';
+import { Column } from '@/ui/layout';
+import { Note } from '@/ui/Note';
+import { FormScreen } from '@/ui/screen';
+import { useAction } from '@/ui/sheets';
+import { C } from '@/ui/theme';
+
+import { type OutingData } from './source';
+import { useFiles } from './useFiles';
+import { type Desk } from '../frame/desk';
+
+type Cards<Form> = { main: MainCardProps<Form>; extras: ExtrasCardProps<Form>; onPeopleHint: () => void };
+
+type OutingConsoleProps<Data, Form> = {
+  kind: OutingKind;
+  words: Record<'cancelled' | 'finished' | 'noDate' | 'route', string>;
+  desk: Desk<Data, Form>;
+  data: Data;
+  form: Form;
+  dirty: boolean;
+  send: (form: Form) => Promise<unknown>;
+  /** Of the header. */
+  right?: ReactNode;
+  /** Gets the props of the creation form's two cards. */
+  children: (cards: Cards<Form>) => ReactNode;
+};
+
+/** What the consoles of a training and of a friendly ride share: the form, its files and its save. */
+export function OutingConsole<Data extends OutingData, Form extends OutingForm>(
+  props: OutingConsoleProps<Data, Form>,
+) {
+  const { kind, words, desk, data, form, dirty } = props;
+  const { accent, hints } = kind;
+  const { id, status } = data.event;
+  const { errors, fail, clear } = useFormErrors();
+  const [saving, run] = useAction();
+  const [hint, setHint] = useState<Hint | null>(null);
+  const [picking, setPicking] = useState(false);
+  const scrollRef = useRef<ScrollView>(null);
+  const today = useToday();
+  const changed = useStore(holdsText) || dirty;
+  const files = useFiles({
+    ...{ eventId: id, route: data.route, routeTitle: words.route },
+    setRoute: (route) => desk.setData((now) => ({ ...now, route })),
+    setCover: (cover) => desk.edit((now) => ({ ...now, outing: { ...now.outing, cover } })),
+  });
+
+  function save() {
+    if (form.date && form.city.trim())
+      return run(() => desk.save(props.send).then(desk.load), { done: 'Изменения сохранены' });
+    if (form.date) fail('city', 'Укажите регион — по нему определяется часовой пояс');
+    else fail('date', words.noDate);
+    scrollRef.current?.scrollTo({ y: 0 });
+  }
+
+  const edited = { v: form, set: desk.edit };
+  const isPast = form.date !== '' && form.date < todayInZone(form.timezone);
+  return (
+    <FormScreen
+      title="Редактирование"
+      head={{ icon: 'create-outline', accent, backLabel: `← ${kind.noun}` }}
+      right={props.right}
+      changed={dirty}
+      scrollRef={scrollRef}
+      onRefresh={desk.load}
+      footer={
+        <Cta
+          label="Сохранить изменения"
+          sub={changed ? summaryOf(form) : 'Изменений нет'}
+          accent={accent}
+          busy={saving}
+          disabled={!changed}
+          onPress={save}
+        />
+      }
+    >
+      {status === 'CANCELLED' || status === 'FINISHED' ? (
+        <Column style={styles.banner}>
+          {status === 'CANCELLED' ? (
+            <Note icon="ban" color={C.acc}>
+              {words.cancelled}
+            </Note>
+          ) : (
+            <Note icon="flag" color={accent}>
+              {words.finished}
+            </Note>
+          )}
+        </Column>
+      ) : null}
+      {props.children({
+        main: {
+          ...edited,
+          errors,
+          clear,
+          minDate: isPast ? undefined : today,
+          onPickMap: () => setPicking(true),
+          onHint: () => setHint(hints.main),
+        },
+        extras: { ...edited, ...files, onHint: () => setHint(hints.extra) },
+        onPeopleHint: () => setHint(hints.people),
+      })}
+      <Hints hint={hint} accent={accent} onClose={() => setHint(null)} />
+      <LocationPickerModal
+        title={kind.place}
+        visible={picking}
+        selected={form.location}
+        onSelect={(location) => desk.edit((now) => ({ ...now, location }))}
+        onClose={() => setPicking(false)}
+      />
+    </FormScreen>
+  );
+}
+
+const styles = StyleSheet.create({ banner: { marginBottom: 12 } });

@@ -1,0 +1,1 @@
+export { ManageFriendlyScreen as default } from '@/organizer/tours/outings/ManageFriendlyScreen';

@@ -1,0 +1,1 @@
+export { ManageTrainingScreen as default } from '@/organizer/tours/outings/ManageTrainingScreen';
