@@ -77,8 +77,10 @@ test('a training is booked at once; a page that cannot be read says so and comes
   server,
 }) => {
   hasAccepted(server);
-  server.trouble({ path: '/events/221', status: 500 });
+  const mend = server.trouble({ path: '/events/221', status: 500 });
   await page.goto('/event/221');
+  await button(page, 'Повторить').waitFor();
+  mend();
   await button(page, 'Повторить').click();
   await button(page, 'Записаться на тренировку').click();
   await expect(text(page, /Оплата — в карточке «Ваша запись»/)).toBeVisible();

@@ -73,3 +73,6 @@ export const RENTAL_VENUE_NAME = 'Эндуро-парк «Таганай»';
 
 /** The catalogue of the supplier of the communities' merchandise. */
 export const MERCH_SUPPLIER_URL = 'https://merch.example/';
+
+/** The web map that shows an organiser where a call for help came from. */
+export const MAP_SEARCH_URL = 'https://www.google.com/maps/search/';

@@ -1,3 +1,4 @@
+import { admission } from './organizer/admission';
 import { rideBinding } from './activity/binding';
 import { coach } from './activity/coach';
 import { films } from './activity/film';
@@ -128,6 +129,7 @@ export const FAMILIES: Family[] = [
   calendar,
   weather,
   organizing,
+  admission,
   joining,
   invitations,
   // organizer

@@ -237,12 +237,24 @@ const admitted = (row: EventRow): RegistrationRow[] =>
     },
   );
 
+/** The last three to enter the coming race still wait at the moderator's desk. */
+function atTheDesk(entry: RegistrationRow): RegistrationRow {
+  const { eventId, userId } = entry;
+  if (eventId !== EVENT.race.ahead || userId < 25) return entry;
+  const policy = { documentId: 500 + userId, status: 'PENDING', document: { type: 'INSURANCE', fileUrl: PDF.url } };
+  return {
+    ...{ ...entry, status: 'PENDING', paidAmount: 0, paymentStatus: 'UNPAID' },
+    docs: [userId === 27 ? { status: 'MISSING', document: { type: 'INSURANCE' } } : policy],
+    ...(userId === 25 && { paymentDocStatus: 'PENDING', paymentDocUrl: PDF.url }),
+  };
+}
+
 export function newEvents() {
   const rows = season();
   return {
     rows,
     deleted: 0,
-    registrations: rows.flatMap((row) => withTourStates(row, admitted(row), row.id === EVENT.tour.ahead)),
+    registrations: rows.flatMap((row) => withTourStates(row, admitted(row).map(atTheDesk), row.id === EVENT.tour.ahead)),
     /** "event account scope" of every consent to be seen. */
     consents: new Set<string>(),
   };

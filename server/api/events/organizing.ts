@@ -85,7 +85,9 @@ export const organizing: Family = {
     return { event: recordOf(ask.world, event), waitlistPromoted };
   },
   'PATCH /events/:id'(ask) {
-    fill(ownEvent(ask), ask.body);
+    // The one moderator of older apps is not kept: the staff's own list has them all.
+    const { moderatorPhone, moderatorOstraId, moderatorId, ...fields } = ask.body;
+    fill(ownEvent(ask), fields);
     return { ok: true };
   },
   'PUT /events/:id/afisha'(ask) {

@@ -1,3 +1,5 @@
+import { ADMITTERS, isOneOf } from '../organizer/access';
+import { staffFiguresOf } from '../organizer/admission';
 import { matches } from '@/core/text/names';
 import { isImported, priceOf, requiredKinds } from '@/events/entry';
 import { type EventRecord, type EventViewer } from '@/events/records/event';
@@ -164,6 +166,7 @@ export function pageRecordOf(ask: Ask, event: EventRow): EventRecord {
     ...{ priceNow: priceOf(event), registrationAvailable: !closed, registrationClosedReason: closed },
     ...(event.type === 'RACE' ? raceFigures(world, event) : peopleOf(ask, event)),
     ...{ viewer: viewerOf(ask, event), tourTeam: teamOf(world, event), inAppChat: chatOf(ask, event) },
+    ...(isOneOf(ask, event, ADMITTERS) && staffFiguresOf(world, event)),
     myAttendance: attendanceOf(world, event, me.id),
     invitedClubs: invitedClubsOf(world, event).map(({ id, name, logoUrl, members }) => ({
       ...{ id, name, logoUrl, members: Object.keys(members).length },

@@ -11,7 +11,7 @@ export type Registration = { id: string } & Sent<{
   createdAt: string;
   startNumber: number;
   classId: string;
-  class: { name: string };
+  class: { name: string } & Sent<{ numberFrom: number; numberTo: number }>;
   motorcycleId: Id;
 
   /** What the rider has to pay, and what of it is confirmed. */
@@ -49,6 +49,11 @@ export type Booking = Registration &
     paymentDocUrl: string;
     /** The organiser has set `paymentAmount` by hand. */
     amountManual: boolean;
+    discountLabel: string;
+    /** The sticker with the start number. */
+    stickerIssued: boolean;
+    stickerNote: string;
+    stickerIssuedAt: string;
     /** Never shown to the rider. */
     staffNote: string;
   }>;

@@ -1,0 +1,116 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+
+import { type Booking } from '@/events/records/registration';
+import { Pressable } from '@/platform/screen/Pressable';
+import { SearchField } from '@/ui/controls/SearchField';
+import { LuxEmpty } from '@/ui/lux';
+import { Loaded, Screen, ScreenList } from '@/ui/screen';
+import { C, readable, T } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
+
+import { saveSticker } from './actions';
+import { EntryCard } from './EntryCard';
+import { type Filter, FILTERS, shownOf } from './filters';
+import { StickerModal } from './sticker';
+import { useAdmission } from './useAdmission';
+
+type ChipProps = { filter: Filter; count: number; chosen: boolean; onPress: () => void };
+
+const Chip = ({ filter: { label, color }, count, chosen, onPress }: ChipProps) => (
+  <Pressable
+    role="button"
+    aria-label={`${label}, ${count}`}
+    aria-selected={chosen}
+    onPress={onPress}
+    style={[styles.chip, chosen && { borderColor: color, backgroundColor: color + '14' }]}
+  >
+    <Txt kind="h1" color={chosen ? readable(color) : C.text}>
+      {count}
+    </Txt>
+    <Txt kind="micro" color={chosen ? readable(color) : C.mu2}>
+      {label.toUpperCase()}
+    </Txt>
+  </Pressable>
+);
+
+const keyOf = ({ id }: Booking) => String(id);
+
+function Admission({ eventId }: { eventId: string }) {
+  const { entries, event, error, isFree, load } = useAdmission(eventId);
+  const [filter, selectFilter] = useState<Filter>(FILTERS[0]);
+  const [query, setQuery] = useState('');
+  const [stickerOf, setStickerOf] = useState<Booking | null>(null);
+  return (
+    <Screen title="Участники и допуск" subtitle={event?.title || '...'}>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        style={styles.chips}
+        contentContainerStyle={styles.chipRow}
+      >
+        {FILTERS.filter(({ key }) => key !== 'unpaid' || !isFree).map((one) => (
+          <Chip
+            key={one.key}
+            filter={one}
+            count={shownOf(entries ?? [], one, '').length}
+            chosen={one === filter}
+            onPress={() => selectFilter(one)}
+          />
+        ))}
+      </ScrollView>
+      <SearchField
+        placeholder="Имя или номер…"
+        autoCapitalize="none"
+        spellCheck={false}
+        value={query}
+        onChangeText={setQuery}
+        style={styles.search}
+      />
+      <Loaded query={{ data: entries, error, loading: false, reload: load }}>
+        {(all) => (
+          <ScreenList
+            data={shownOf(all, filter, query)}
+            extraData={event}
+            estimatedItemSize={280}
+            keyExtractor={keyOf}
+            renderItem={({ item }) => (
+              <EntryCard entry={item} isFree={isFree} classes={event?.classes} load={load} onSticker={setStickerOf} />
+            )}
+            ListEmptyComponent={<LuxEmpty icon="people-outline" title="Нет участников" />}
+            onRefresh={load}
+          />
+        )}
+      </Loaded>
+      <StickerModal
+        reg={stickerOf}
+        onSave={(entry, note) => saveSticker(entry, true, note).then(load)}
+        onClose={() => setStickerOf(null)}
+      />
+    </Screen>
+  );
+}
+
+/** Where riders are admitted to an event, whatever its type. */
+export function ModeratorEventScreen() {
+  const { eventId } = useLocalSearchParams<{ eventId: string }>();
+  return <Admission key={eventId} eventId={eventId} />;
+}
+
+const styles = StyleSheet.create({
+  chips: { flexGrow: 0, flexShrink: 0 },
+  chipRow: { gap: 6, paddingHorizontal: 16 },
+  chip: {
+    minWidth: 64,
+    alignItems: 'center',
+    paddingHorizontal: 10,
+    paddingVertical: 7,
+    borderRadius: T.radius.md,
+    borderWidth: 1,
+    borderColor: C.brd,
+    backgroundColor: C.bg2,
+  },
+  search: { marginHorizontal: 16, marginVertical: 8 },
+});

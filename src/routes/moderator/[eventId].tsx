@@ -1,0 +1,1 @@
+export { ModeratorEventScreen as default } from '@/organizer/race/admission/ModeratorEventScreen';

@@ -1,0 +1,1 @@
+export { ManageRaceScreen as default } from '@/organizer/race/console/ManageRaceScreen';
