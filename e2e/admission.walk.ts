@@ -10,7 +10,9 @@ test.use({ as: '+79000000004' });
 
 test('a moderator checks the papers, admits, numbers and refuses', async ({ page, server }) => {
   const entryOf = (userId: number) =>
-    server.world.events.registrations.find((one) => one.eventId === EVENT.race.ahead && one.userId === userId);
+    server.world.events.registrations.find(
+      (one) => one.eventId === EVENT.race.ahead && one.userId === userId,
+    );
   await page.goto(`/event/${EVENT.race.ahead}`);
   await button(page, 'Ожидают, 3').click();
   const ilya = card(page, 'Илья Пахомов');

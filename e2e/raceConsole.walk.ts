@@ -14,7 +14,10 @@ async function confirm(page: Page, row: string | RegExp, answer: string) {
 
 test.use({ as: '+79000000002' });
 
-test('a race is published, gets a moderator, closes its list, is called off and deleted', async ({ page, server }) => {
+test('a race is published, gets a moderator, closes its list, is called off and deleted', async ({
+  page,
+  server,
+}) => {
   const race = server.world.events.rows.find(({ id }) => id === EVENT.race.ahead)!;
   race.status = 'DRAFT';
   delete race.staff[4];
@@ -43,7 +46,10 @@ test('a race is published, gets a moderator, closes its list, is called off and 
   expect(server.world.events.rows).not.toContain(race);
 });
 
-test('a call for help is felt under another screen, taken and closed; then the race ends', async ({ page, server }) => {
+test('a call for help is felt under another screen, taken and closed; then the race ends', async ({
+  page,
+  server,
+}) => {
   await page.addInitScript(() => {
     navigator.vibrate = () => Boolean((document.title = 'buzz'));
   });

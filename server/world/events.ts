@@ -241,7 +241,11 @@ const admitted = (row: EventRow): RegistrationRow[] =>
 function atTheDesk(entry: RegistrationRow): RegistrationRow {
   const { eventId, userId } = entry;
   if (eventId !== EVENT.race.ahead || userId < 25) return entry;
-  const policy = { documentId: 500 + userId, status: 'PENDING', document: { type: 'INSURANCE', fileUrl: PDF.url } };
+  const policy = {
+    documentId: 500 + userId,
+    status: 'PENDING',
+    document: { type: 'INSURANCE', fileUrl: PDF.url },
+  };
   return {
     ...{ ...entry, status: 'PENDING', paidAmount: 0, paymentStatus: 'UNPAID' },
     docs: [userId === 27 ? { status: 'MISSING', document: { type: 'INSURANCE' } } : policy],
@@ -254,7 +258,9 @@ export function newEvents() {
   return {
     rows,
     deleted: 0,
-    registrations: rows.flatMap((row) => withTourStates(row, admitted(row).map(atTheDesk), row.id === EVENT.tour.ahead)),
+    registrations: rows.flatMap((row) =>
+      withTourStates(row, admitted(row).map(atTheDesk), row.id === EVENT.tour.ahead),
+    ),
     /** "event account scope" of every consent to be seen. */
     consents: new Set<string>(),
   };

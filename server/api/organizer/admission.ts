@@ -23,7 +23,10 @@ export function staffFiguresOf(world: World, event: EventRow): StaffFigures {
   return {
     routes: world.course.routes.filter(({ eventId }) => eventId === event.id).map(({ id }) => ({ id })),
     _count: { registrations: entries.length },
-    regByStatus: { PENDING: count(({ status }) => status === 'PENDING'), ADMITTED: count(({ status }) => status === 'ADMITTED') },
+    regByStatus: {
+      PENDING: count(({ status }) => status === 'PENDING'),
+      ADMITTED: count(({ status }) => status === 'ADMITTED'),
+    },
     docStats: { missing: docs('MISSING'), pending_review: docs('PENDING') },
     paymentStats: event.priceTiers?.length
       ? {
@@ -74,11 +77,16 @@ export const admission: Family = {
   },
 
   'POST /events/:id/qualification/checkpoints/unassign-all'(ask) {
-    const manned = qualificationPointsOf(ask.world.course, eventFor(ask, ORGANIZERS).id).filter(({ marshalId }) => marshalId);
+    const manned = qualificationPointsOf(ask.world.course, eventFor(ask, ORGANIZERS).id).filter(
+      ({ marshalId }) => marshalId,
+    );
     for (const point of manned) point.marshalId = null;
     return { unassigned: manned.length };
   },
   'GET /results/event/:id': ({ world, params }): { results: RaceResultBrief[] } => ({
-    results: standingsOf(world, raceDay(params.id!, 1)).map(({ status, place }) => ({ status, result: { place } })),
+    results: standingsOf(world, raceDay(params.id!, 1)).map(({ status, place }) => ({
+      status,
+      result: { place },
+    })),
   }),
 };

@@ -28,12 +28,16 @@ export const freeSeats = (world: World, event: EventRow): number =>
 export const bookingOf = (world: World, { userId, ...row }: RegistrationRow): Booking => ({
   ...row,
   user: personOf(world, userId),
-  class: world.events.rows.find(({ id }) => id === row.eventId)?.classes?.find(({ id }) => id === row.classId) ?? row.class,
+  class:
+    world.events.rows.find(({ id }) => id === row.eventId)?.classes?.find(({ id }) => id === row.classId) ??
+    row.class,
   // A document that was missing may have been uploaded since.
   docs: row.docs?.map((linked) => {
     const { type } = linked.document ?? {};
     const own = world.documents.find((one) => one.ownerId === userId && one.type === type);
-    return own && linked.status === 'MISSING' ? { documentId: own.id, status: own.status, document: own } : linked;
+    return own && linked.status === 'MISSING'
+      ? { documentId: own.id, status: own.status, document: own }
+      : linked;
   }),
 });
 

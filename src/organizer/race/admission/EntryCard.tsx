@@ -23,7 +23,10 @@ import { Papers } from './Papers';
 import { Sticker } from './sticker';
 
 const WAITING = { label: 'Ожидает', color: C.gold };
-const STATUSES = { ADMITTED: { label: 'Допущен', color: HUE.green }, REJECTED: { label: 'Отклонён', color: C.acc } };
+const STATUSES = {
+  ADMITTED: { label: 'Допущен', color: HUE.green },
+  REJECTED: { label: 'Отклонён', color: C.acc },
+};
 
 function Rider({ entry, actions }: { entry: Booking; actions: EntryActions }) {
   const { user, startNumber } = entry;
@@ -65,7 +68,14 @@ function Rider({ entry, actions }: { entry: Booking; actions: EntryActions }) {
           </Txt>
         </Pressable>
       </Column>
-      <IconButton bare icon="ellipsis-vertical" label="Действия с заявкой: номер, класс" size={32} color={C.mu} onPress={actions.regMenu} />
+      <IconButton
+        bare
+        icon="ellipsis-vertical"
+        label="Действия с заявкой: номер, класс"
+        size={32}
+        color={C.mu}
+        onPress={actions.regMenu}
+      />
     </Row>
   );
 }
@@ -86,7 +96,9 @@ function Tags({ entry, isFree }: { entry: Booking; isFree: boolean }) {
         ) : (
           <Pill small icon="card-outline" color={C.acc} label="Не оплачено" />
         )}
-        {discountLabel ? <Pill small icon="pricetag" color={C.pur} label={`${off} ${discountLabel}`} /> : null}
+        {discountLabel ? (
+          <Pill small icon="pricetag" color={C.pur} label={`${off} ${discountLabel}`} />
+        ) : null}
         {reappliedAt ? <Pill small icon="refresh" color={HUE.blue} label="Подана заново" /> : null}
       </Row>
       {reasons.map((reason, i) =>
@@ -117,7 +129,11 @@ export function EntryCard({ entry, isFree, classes, load, onSticker }: EntryCard
       left={[{ label: 'Допустить', icon: 'checkmark-circle', color: HUE.green, onPress: actions.admit }]}
       right={[{ label: 'Отклонить', icon: 'close-circle', color: C.acc, onPress: actions.reject }]}
     >
-      <Panel role="group" aria-label={entry.user?.name ?? undefined} style={[styles.card, { borderLeftColor: color }]}>
+      <Panel
+        role="group"
+        aria-label={entry.user?.name ?? undefined}
+        style={[styles.card, { borderLeftColor: color }]}
+      >
         <Rider entry={entry} actions={actions} />
         <Tags entry={entry} isFree={isFree} />
         <Papers entry={entry} isFree={isFree} actions={actions} />
@@ -139,7 +155,14 @@ export function EntryCard({ entry, isFree, classes, load, onSticker }: EntryCard
 const styles = StyleSheet.create({
   card: { padding: 12, borderLeftWidth: 3 },
   top: { alignItems: 'flex-start' },
-  number: { minWidth: 50, alignItems: 'center', paddingHorizontal: 4, paddingVertical: 5, borderRadius: T.radius.md, borderWidth: 1.5 },
+  number: {
+    minWidth: 50,
+    alignItems: 'center',
+    paddingHorizontal: 4,
+    paddingVertical: 5,
+    borderRadius: T.radius.md,
+    borderWidth: 1.5,
+  },
   classLine: { flexDirection: 'row', alignItems: 'center', gap: 2 },
   dotted: { textDecorationLine: 'underline', textDecorationStyle: 'dotted' },
   busy: { height: 46 },

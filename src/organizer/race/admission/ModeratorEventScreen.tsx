@@ -77,7 +77,13 @@ function Admission({ eventId }: { eventId: string }) {
             estimatedItemSize={280}
             keyExtractor={keyOf}
             renderItem={({ item }) => (
-              <EntryCard entry={item} isFree={isFree} classes={event?.classes} load={load} onSticker={setStickerOf} />
+              <EntryCard
+                entry={item}
+                isFree={isFree}
+                classes={event?.classes}
+                load={load}
+                onSticker={setStickerOf}
+              />
             )}
             ListEmptyComponent={<LuxEmpty icon="people-outline" title="Нет участников" />}
             onRefresh={load}

@@ -29,7 +29,12 @@ async function show(fileUrl: string) {
   showToast({ text: 'Не удалось открыть файл', tone: 'danger' });
 }
 
-type DocLineProps = { name: string; status?: string | null; fileUrl?: string | null; review: (verdict: Verdict) => Promise<unknown> };
+type DocLineProps = {
+  name: string;
+  status?: string | null;
+  fileUrl?: string | null;
+  review: (verdict: Verdict) => Promise<unknown>;
+};
 
 function DocLine({ name, status, fileUrl, review }: DocLineProps) {
   const [busy, run] = useAction();
@@ -65,7 +70,15 @@ function DocLine({ name, status, fileUrl, review }: DocLineProps) {
   );
 }
 
-export function Papers({ entry, isFree, actions }: { entry: Booking; isFree: boolean; actions: EntryActions }) {
+export function Papers({
+  entry,
+  isFree,
+  actions,
+}: {
+  entry: Booking;
+  isFree: boolean;
+  actions: EntryActions;
+}) {
   const docs = listOf(entry.docs);
   if (isFree && docs.length === 0) return null;
   return (
@@ -83,7 +96,12 @@ export function Papers({ entry, isFree, actions }: { entry: Booking; isFree: boo
         />
       ))}
       {isFree ? null : (
-        <DocLine name="Чек оплаты" status={entry.paymentDocStatus} fileUrl={entry.paymentDocUrl} review={actions.reviewPaymentDoc} />
+        <DocLine
+          name="Чек оплаты"
+          status={entry.paymentDocStatus}
+          fileUrl={entry.paymentDocUrl}
+          review={actions.reviewPaymentDoc}
+        />
       )}
     </Column>
   );

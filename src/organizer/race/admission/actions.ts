@@ -37,7 +37,10 @@ export function actionsOn(entry: Booking, { classes, load, work }: Desk) {
 
   function editNumber() {
     const { numberFrom, numberTo } = entry.class ?? {};
-    const range = numberFrom != null && numberTo != null ? ` · класс «${classOf(entry)}», номера ${numberFrom}–${numberTo}` : '';
+    const range =
+      numberFrom != null && numberTo != null
+        ? ` · класс «${classOf(entry)}», номера ${numberFrom}–${numberTo}`
+        : '';
     openPrompt({
       title: 'Стартовый номер',
       body: `${name}${range}. Участник получит уведомление о новом номере.`,
@@ -56,12 +59,25 @@ export function actionsOn(entry: Booking, { classes, load, work }: Desk) {
     });
   }
 
-  function classRow({ id, name: code, maxRiders, registeredCount, numberFrom, numberTo }: EventClass): ActionItem {
+  function classRow({
+    id,
+    name: code,
+    maxRiders,
+    registeredCount,
+    numberFrom,
+    numberTo,
+  }: EventClass): ActionItem {
     const label = `«${classLabel(code)}»`;
     const free = maxRiders ? Math.max(0, maxRiders - (registeredCount ?? 0)) : null;
     const numbers = `${numberFrom ?? ''}–${numberTo ?? ''}`;
     const row = { label, icon: 'swap-horizontal' } as const;
-    if (free === 0) return { ...row, sub: 'Мест нет', tone: 'danger', onPress: () => refuse(`В классе ${label} нет мест.`) };
+    if (free === 0)
+      return {
+        ...row,
+        sub: 'Мест нет',
+        tone: 'danger',
+        onPress: () => refuse(`В классе ${label} нет мест.`),
+      };
     const move = async () => {
       const number = (await send<{ startNumber: number }>(`${path}/class`, { classId: id }))?.startNumber;
       showToast(`Класс ${label}${number ? `, номер ${number}` : ''}`);
@@ -89,8 +105,12 @@ export function actionsOn(entry: Booking, { classes, load, work }: Desk) {
     changeClass,
     admit: () => void work(() => send(`${path}/admit`)),
     reject: () =>
-      askRejectReason({ name: entry.user?.name, onReason: (reason) => work(() => send(`${path}/reject`, { reason })) }),
-    reviewDoc: (documentId: Id, status: Verdict) => send(apiPath`/documents/${documentId}/review`, { status }),
+      askRejectReason({
+        name: entry.user?.name,
+        onReason: (reason) => work(() => send(`${path}/reject`, { reason })),
+      }),
+    reviewDoc: (documentId: Id, status: Verdict) =>
+      send(apiPath`/documents/${documentId}/review`, { status }),
     reviewPaymentDoc: (status: Verdict) => send(`${path}/payment-doc/review`, { status }),
 
     regMenu: () =>
@@ -98,8 +118,18 @@ export function actionsOn(entry: Booking, { classes, load, work }: Desk) {
         title: entry.user?.name || 'Заявка',
         subtitle: `№${entry.startNumber ?? '—'} · «${classOf(entry)}»`,
         items: [
-          { label: 'Изменить стартовый номер', sub: 'В диапазоне класса, участник получит уведомление', icon: 'pencil', onPress: editNumber },
-          { label: 'Сменить класс', sub: 'Номер выдастся заново, оплата и документы сохранятся', icon: 'swap-horizontal', onPress: changeClass },
+          {
+            label: 'Изменить стартовый номер',
+            sub: 'В диапазоне класса, участник получит уведомление',
+            icon: 'pencil',
+            onPress: editNumber,
+          },
+          {
+            label: 'Сменить класс',
+            sub: 'Номер выдастся заново, оплата и документы сохранятся',
+            icon: 'swap-horizontal',
+            onPress: changeClass,
+          },
         ],
       }),
 

@@ -9,7 +9,12 @@ export const FILTERS = [
   { key: 'pending', label: 'Ожидают', color: C.gold, keeps: withStatus('PENDING') },
   { key: 'admitted', label: 'Допущены', color: HUE.green, keeps: withStatus('ADMITTED') },
   { key: 'rejected', label: 'Отклонены', color: C.mu, keeps: withStatus('REJECTED') },
-  { key: 'unpaid', label: 'Не оплатили', color: C.acc, keeps: (entry: Booking) => entry.paymentStatus !== 'PAID' },
+  {
+    key: 'unpaid',
+    label: 'Не оплатили',
+    color: C.acc,
+    keeps: (entry: Booking) => entry.paymentStatus !== 'PAID',
+  },
 ] as const;
 export type Filter = (typeof FILTERS)[number];
 

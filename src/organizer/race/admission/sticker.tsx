@@ -20,10 +20,26 @@ function fmtDateTime(moment: string | null | undefined): string {
   return at ? formatDate(at, { day: 'numeric', month: 'short', hour: '2-digit', minute: '2-digit' }) : '';
 }
 
-export function Sticker({ entry, onIssue, onRevoke }: { entry: Booking; onIssue: () => void; onRevoke: () => void }) {
+export function Sticker({
+  entry,
+  onIssue,
+  onRevoke,
+}: {
+  entry: Booking;
+  onIssue: () => void;
+  onRevoke: () => void;
+}) {
   const number = entry.startNumber ?? '';
   if (!entry.stickerIssued)
-    return <Button look="plain" icon="pricetag-outline" label={`Выдать наклейку №${number}`} style={styles.dashed} onPress={onIssue} />;
+    return (
+      <Button
+        look="plain"
+        icon="pricetag-outline"
+        label={`Выдать наклейку №${number}`}
+        style={styles.dashed}
+        onPress={onIssue}
+      />
+    );
   return (
     <Row gap={4} style={styles.issued}>
       <Icon name="pricetag" size={18} color={HUE.green} />
@@ -45,7 +61,11 @@ export function Sticker({ entry, onIssue, onRevoke }: { entry: Booking; onIssue:
   );
 }
 
-type StickerModalProps = { reg: Booking | null; onSave: (reg: Booking, note: string) => Promise<unknown>; onClose: () => void };
+type StickerModalProps = {
+  reg: Booking | null;
+  onSave: (reg: Booking, note: string) => Promise<unknown>;
+  onClose: () => void;
+};
 
 /** It closes when the note is saved: a failure does not take it away. */
 export function StickerModal({ reg, onSave, onClose }: StickerModalProps) {
@@ -83,7 +103,12 @@ export function StickerModal({ reg, onSave, onClose }: StickerModalProps) {
 
 const styles = StyleSheet.create({
   dashed: { borderStyle: 'dashed', borderColor: C.brd2, backgroundColor: 'transparent' },
-  issued: { paddingLeft: 12, paddingVertical: 6, borderRadius: T.radius.md, backgroundColor: HUE.green + '14' },
+  issued: {
+    paddingLeft: 12,
+    paddingVertical: 6,
+    borderRadius: T.radius.md,
+    backgroundColor: HUE.green + '14',
+  },
   texts: { paddingLeft: 6 },
   rider: { marginBottom: 10 },
 });

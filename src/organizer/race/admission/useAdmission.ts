@@ -2,7 +2,7 @@ import { useCallback, useEffect, useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
-import { noConnection } from '@/core/api/error';
+import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
 import { newestWins } from '@/core/load/load';
 import { type EventRecord } from '@/events/records/event';
@@ -21,10 +21,9 @@ export function useAdmission(eventId: string) {
     const counts = answers.ticket();
     try {
       const [list, event] = await Promise.all([
-        api.get<Sent<{ registrations: Booking[] }> | null>(apiPath`/registrations/event/${eventId}`),
+        readFresh<Sent<{ registrations: Booking[] }>>(apiPath`/registrations/event/${eventId}`),
         api.get<EventRecord | null>(apiPath`/events/${eventId}`).catch(() => null),
       ]);
-      if (!list) throw noConnection();
       if (counts()) hold((now) => ({ entries: listOf(list.registrations), event: event ?? now.event }));
     } catch (error) {
       if (!counts()) return;

@@ -36,7 +36,8 @@ function MemberForm({ eventId, role, onAdded, onClose }: FormProps) {
   async function addTeamMember() {
     const path = apiPath`/events/${eventId}`;
     const byPhone = mode === 'phone';
-    if (role === 'MODERATOR') await api.patch(path, byPhone ? { moderatorPhone: typed } : { moderatorOstraId: typed });
+    if (role === 'MODERATOR')
+      await api.patch(path, byPhone ? { moderatorPhone: typed } : { moderatorOstraId: typed });
     const who = byPhone ? { phone: fullPhone(typed) ?? digitsOnly(typed) } : { ostraId: typed.toUpperCase() };
     await api.post(`${path}/admins`, { ...who, role });
     await onAdded();

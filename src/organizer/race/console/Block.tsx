@@ -33,7 +33,12 @@ type BlockProps = {
   children: ReactNode;
 };
 
-function Badge({ step, status, icon, color }: Pick<BlockProps, 'step' | 'status' | 'icon'> & { color: string }) {
+function Badge({
+  step,
+  status,
+  icon,
+  color,
+}: Pick<BlockProps, 'step' | 'status' | 'icon'> & { color: string }) {
   if (step === undefined) return icon ? <IconTile icon={icon} color={color} size={28} /> : null;
   return (
     <View style={[styles.badge, { borderColor: color }]}>
@@ -113,7 +118,9 @@ export const Hints = ({ title, hints }: { title?: string; hints: (string | false
     </Column>
   ) : null;
 
-export const Dot = ({ color }: { color: string }) => <View style={[styles.dot, { backgroundColor: color }]} />;
+export const Dot = ({ color }: { color: string }) => (
+  <View style={[styles.dot, { backgroundColor: color }]} />
+);
 
 export const Legend = ({ color, children }: { color: string; children: string }) => (
   <Row gap={5}>
@@ -142,9 +149,22 @@ export function FillBar({ pct, color, height = 6, delay = 0 }: FillBarProps) {
 
 const styles = StyleSheet.create({
   head: { minHeight: 52, paddingHorizontal: 14, paddingVertical: 10 },
-  badge: { width: 28, height: 28, alignItems: 'center', justifyContent: 'center', borderRadius: 14, borderWidth: 1.5 },
+  badge: {
+    width: 28,
+    height: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 14,
+    borderWidth: 1.5,
+  },
   inset: { paddingHorizontal: 14, paddingBottom: 12 },
   warning: { alignItems: 'flex-start' },
-  hints: { marginHorizontal: 14, marginBottom: 12, padding: 10, borderRadius: T.radius.md, backgroundColor: C.gold + '14' },
+  hints: {
+    marginHorizontal: 14,
+    marginBottom: 12,
+    padding: 10,
+    borderRadius: T.radius.md,
+    backgroundColor: C.gold + '14',
+  },
   dot: { width: 8, height: 8, borderRadius: 4 },
 });

@@ -25,7 +25,12 @@ function ClassLine({ name, maxRiders, registeredCount, place }: EventClass & { p
           {maxRiders == null ? 'мест не объявлено' : `${taken}/${maxRiders}`}
         </Txt>
       </Row>
-      <FillBar pct={maxRiders ? (taken / maxRiders) * 100 : 0} color={classColor(name)} height={5} delay={100 + 80 * place} />
+      <FillBar
+        pct={maxRiders ? (taken / maxRiders) * 100 : 0}
+        color={classColor(name)}
+        height={5}
+        delay={100 + 80 * place}
+      />
     </Column>
   );
 }

@@ -26,7 +26,11 @@ function Member({ name, phone, role, onRemove }: MemberProps) {
       icon="person"
       title={title}
       sub={role}
-      actions={onRemove ? <IconButton bare icon="close" label={`Убрать: ${title}`} color={C.mu} onPress={onRemove} /> : null}
+      actions={
+        onRemove ? (
+          <IconButton bare icon="close" label={`Убрать: ${title}`} color={C.mu} onPress={onRemove} />
+        ) : null
+      }
     />
   );
 }
@@ -39,24 +43,38 @@ export function StaffBlock({ id, race, loadConsole }: RaceProps & { loadConsole:
   const moderators = race.staff.filter(({ role }) => role === 'MODERATOR');
 
   const remove = (title: string, send: () => Promise<unknown>) => () =>
-    void runAction(() => send().then(loadConsole), { confirm: { title, confirmLabel: 'Удалить', tone: 'danger' } });
-  const removeLegacyModerator = remove('Удалить модератора?', () => api.patch(apiPath`/events/${id}`, { moderatorId: null }));
+    void runAction(() => send().then(loadConsole), {
+      confirm: { title, confirmLabel: 'Удалить', tone: 'danger' },
+    });
+  const removeLegacyModerator = remove('Удалить модератора?', () =>
+    api.patch(apiPath`/events/${id}`, { moderatorId: null }),
+  );
   const rows = (members: EventStaffMember[], role: string) =>
     members.map((member) => (
       <Member
         key={member.id}
         {...{ name: member.name, phone: member.phone, role }}
-        onRemove={remove('Удалить из команды?', () => api.delete(apiPath`/events/${id}/admins/${member.userId ?? member.id}`))}
+        onRemove={remove('Удалить из команды?', () =>
+          api.delete(apiPath`/events/${id}/admins/${member.userId ?? member.id}`),
+        )}
       />
     ));
 
   return (
     <Block title="КОМАНДА" step={2} status={status}>
       {organizer ? (
-        <Member name={organizer.owner?.name || organizer.name || String(organizer.ownerId ?? '')} role="Организатор (вы)" />
+        <Member
+          name={organizer.owner?.name || organizer.name || String(organizer.ownerId ?? '')}
+          role="Организатор (вы)"
+        />
       ) : null}
-      {rows(race.staff.filter(({ role }) => role === 'BOTH' || role === 'ORGANIZER'), 'Соорганизатор')}
-      {moderator && moderators.length === 0 ? <Member {...moderator} role="Модератор" onRemove={removeLegacyModerator} /> : null}
+      {rows(
+        race.staff.filter(({ role }) => role === 'BOTH' || role === 'ORGANIZER'),
+        'Соорганизатор',
+      )}
+      {moderator && moderators.length === 0 ? (
+        <Member {...moderator} role="Модератор" onRemove={removeLegacyModerator} />
+      ) : null}
       {rows(moderators, 'Модератор')}
       {marshals.length > 0 ? (
         <Txt role="heading" kind="label" color={C.mu2} style={styles.heading}>
@@ -69,8 +87,22 @@ export function StaffBlock({ id, race, loadConsole }: RaceProps & { loadConsole:
       <Hints hints={hints} />
       <Inset>
         <Row wrap>
-          <Button small look="plain" icon="add" label="Добавить модератора" style={styles.add} onPress={() => setAdding('MODERATOR')} />
-          <Button small look="plain" icon="add" label="Соорганизатор" style={styles.add} onPress={() => setAdding('BOTH')} />
+          <Button
+            small
+            look="plain"
+            icon="add"
+            label="Добавить модератора"
+            style={styles.add}
+            onPress={() => setAdding('MODERATOR')}
+          />
+          <Button
+            small
+            look="plain"
+            icon="add"
+            label="Соорганизатор"
+            style={styles.add}
+            onPress={() => setAdding('BOTH')}
+          />
         </Row>
       </Inset>
       <AddMemberSheet eventId={id} role={adding} onAdded={loadConsole} onClose={() => setAdding(null)} />
@@ -78,4 +110,7 @@ export function StaffBlock({ id, race, loadConsole }: RaceProps & { loadConsole:
   );
 }
 
-const styles = StyleSheet.create({ heading: { paddingHorizontal: 14, paddingTop: 6 }, add: { flexGrow: 1, minHeight: 44 } });
+const styles = StyleSheet.create({
+  heading: { paddingHorizontal: 14, paddingTop: 6 },
+  add: { flexGrow: 1, minHeight: 44 },
+});

@@ -21,7 +21,12 @@ export function Setup({ id, race, life }: LifeProps) {
     <Block title="НАСТРОЙКА СОБЫТИЯ" step={1} status={isDraft ? 'attention' : 'ok'}>
       {isDraft ? (
         <Inset>
-          <Button icon="rocket" label="Опубликовать событие" disabled={life.busy} onPress={life.publishDraft} />
+          <Button
+            icon="rocket"
+            label="Опубликовать событие"
+            disabled={life.busy}
+            onPress={life.publishDraft}
+          />
         </Inset>
       ) : null}
       <ActionBtn
@@ -100,7 +105,12 @@ export function Status({ id, race, life }: LifeProps) {
               sub: 'Событие будет отменено, участники получат уведомление',
               onPress: life.cancelEvent,
             }
-          : { icon: 'trash', label: 'Удалить событие', sub: 'Безвозвратное удаление всех данных', onPress: life.deleteEvent })}
+          : {
+              icon: 'trash',
+              label: 'Удалить событие',
+              sub: 'Безвозвратное удаление всех данных',
+              onPress: life.deleteEvent,
+            })}
       />
     </Block>
   );

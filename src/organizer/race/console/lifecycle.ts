@@ -26,7 +26,11 @@ export function useLifecycle(id: string, loadConsole: () => Promise<void>) {
     publishDraft: () =>
       step(
         () => api.post(`${path}/publish`),
-        { title: 'Опубликовать событие?', body: 'После публикации событие станет видно всем участникам.', confirmLabel: 'Опубликовать' },
+        {
+          title: 'Опубликовать событие?',
+          body: 'После публикации событие станет видно всем участникам.',
+          confirmLabel: 'Опубликовать',
+        },
         'Событие опубликовано — теперь видно участникам',
       ),
 
@@ -97,7 +101,9 @@ export function useLifecycle(id: string, loadConsole: () => Promise<void>) {
     unassignMarshals: () =>
       void runAction(
         async () => {
-          const reply = await api.post<Sent<{ unassigned: number }> | null>(`${path}/qualification/checkpoints/unassign-all`);
+          const reply = await api.post<Sent<{ unassigned: number }> | null>(
+            `${path}/qualification/checkpoints/unassign-all`,
+          );
           showToast(`Снято маршалов: ${reply?.unassigned ?? '—'}`);
           void loadConsole();
         },

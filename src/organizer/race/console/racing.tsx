@@ -18,7 +18,17 @@ export const scannersOf = (id: string): string => apiPath`/organizer/cp-select?i
 const liveMapOf = (id: string) => apiPath`/organizer/live-map?eventId=${id}`;
 const resultsOf = (id: string) => apiPath`/organizer/race-results?id=${id}&day=1`;
 
-const Quick = ({ icon, label, spoken = label, to }: { icon: IconName; label: string; spoken?: string; to: string }) => (
+const Quick = ({
+  icon,
+  label,
+  spoken = label,
+  to,
+}: {
+  icon: IconName;
+  label: string;
+  spoken?: string;
+  to: string;
+}) => (
   <Pressable
     role="button"
     aria-label={spoken}
@@ -38,7 +48,12 @@ export const RaceDayBar = ({ id, title }: { id: string; title: string }) => (
       {title}
     </Txt>
     <Row gap={6}>
-      <Quick icon="list" label="Ведомость" spoken="Стартовая ведомость" to={apiPath`/organizer/start-list?id=${id}`} />
+      <Quick
+        icon="list"
+        label="Ведомость"
+        spoken="Стартовая ведомость"
+        to={apiPath`/organizer/start-list?id=${id}`}
+      />
       <Quick icon="scan" label="Сканеры" spoken="Сканеры контрольных пунктов" to={scannersOf(id)} />
       <Quick icon="podium" label="Результаты" to={resultsOf(id)} />
       <Quick icon="map" label="Карта" spoken="Живая карта" to={liveMapOf(id)} />
@@ -48,7 +63,13 @@ export const RaceDayBar = ({ id, title }: { id: string; title: string }) => (
 
 export const Monitoring = ({ id }: RaceProps) => (
   <Block title="ОНЛАЙН-МОНИТОРИНГ ГОНКИ" icon="pulse" color={HUE.blue}>
-    <ActionBtn icon="navigate" label="Живая карта" sub="Позиции участников в реальном времени" color={C.mu} to={liveMapOf(id)} />
+    <ActionBtn
+      icon="navigate"
+      label="Живая карта"
+      sub="Позиции участников в реальном времени"
+      color={C.mu}
+      to={liveMapOf(id)}
+    />
     <ActionBtn
       icon="radio"
       label="GPS-засечки КП"
@@ -90,6 +111,13 @@ export function Protocol({ id, race, step }: RaceProps & { step: number }) {
 
 const styles = StyleSheet.create({
   bar: { borderColor: C.acc + '66', backgroundColor: C.acc + '14' },
-  quick: { flex: 1, alignItems: 'center', gap: 4, paddingVertical: 10, borderRadius: T.radius.md, backgroundColor: C.bg2 },
+  quick: {
+    flex: 1,
+    alignItems: 'center',
+    gap: 4,
+    paddingVertical: 10,
+    borderRadius: T.radius.md,
+    backgroundColor: C.bg2,
+  },
   pressed: { opacity: 0.7 },
 });

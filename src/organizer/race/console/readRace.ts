@@ -1,10 +1,15 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
-import { noConnection } from '@/core/api/error';
+import { readFresh } from '@/core/api/readFresh';
 import { type Id, listOf, type Sent } from '@/core/api/record';
 import { type EventRecord } from '@/events/records/event';
 import { type EventStaffMember, type EventStaffTeam } from '@/events/records/people';
-import { type DayRoutes, type Marshal, type QualificationCheckpoint, type QualificationConfig } from '@/race/course/records';
+import {
+  type DayRoutes,
+  type Marshal,
+  type QualificationCheckpoint,
+  type QualificationConfig,
+} from '@/race/course/records';
 
 /** What the staff is told of an event beside its record. */
 export type StaffFigures = Sent<{
@@ -26,7 +31,11 @@ export type Race = {
   event: EventRecord & StaffFigures;
   staff: EventStaffMember[];
   days: [DayRoutes, DayRoutes];
-  qualification: { config: QualificationConfig | null; points: QualificationCheckpoint[]; hasResults: boolean };
+  qualification: {
+    config: QualificationConfig | null;
+    points: QualificationCheckpoint[];
+    hasResults: boolean;
+  };
   results: RaceResultBrief[];
 };
 
@@ -35,7 +44,7 @@ export async function readRace(id: string): Promise<Race> {
   const path = apiPath`/events/${id}`;
   const orNothing = <T>(part: string) => api.get<Sent<T> | null>(part).catch(() => null);
   const [event, team, day1, day2, terms, course, qualified, raced] = await Promise.all([
-    api.get<Race['event'] | null>(path),
+    readFresh<Race['event']>(path),
     orNothing<EventStaffTeam>(`${path}/admins`),
     orNothing<DayRoutes>(`${path}/routes?day=1`),
     orNothing<DayRoutes>(`${path}/routes?day=2`),
@@ -44,7 +53,6 @@ export async function readRace(id: string): Promise<Race> {
     orNothing<{ results: unknown[] }>(`${path}/qualification/results`),
     orNothing<{ results: RaceResultBrief[] }>(apiPath`/results/event/${id}`),
   ]);
-  if (!event) throw noConnection();
   return {
     event,
     staff: listOf(team?.admins),

@@ -35,7 +35,9 @@ export function checkpointsOf({ days }: Race, day: 1 | 2): RaceCheckpoint[] {
 export function dayOf(race: Race, day: 1 | 2) {
   const { routes, globalCps } = race.days[day - 1]!;
   const classes = listOf(race.event.classes);
-  const ridden = new Set(listOf(routes).flatMap((route) => listOf(route.classes).map(({ id }) => String(id))));
+  const ridden = new Set(
+    listOf(routes).flatMap((route) => listOf(route.classes).map(({ id }) => String(id))),
+  );
   const covered = classes.filter(({ id }) => ridden.has(String(id))).length;
   const hasRoutes = listOf(day === 1 ? race.event.routes : routes).length > 0;
   const track = !hasRoutes ? 'none' : classes.length > 0 && covered === classes.length ? 'ok' : 'partial';
@@ -60,7 +62,16 @@ export function entriesOf({ event }: Race) {
   const needsAction = awaitsModerator || withoutDocs > 0;
   const status: BlockStatus = needsAction ? 'attention' : registered > 0 ? 'ok' : 'wait';
   return {
-    ...{ registered, pending, withoutDocs, docsToCheck, paymentsToCheck, awaitsModerator, needsAction, status },
+    ...{
+      registered,
+      pending,
+      withoutDocs,
+      docsToCheck,
+      paymentsToCheck,
+      awaitsModerator,
+      needsAction,
+      status,
+    },
     admitted: event.regByStatus?.ADMITTED ?? 0,
     places: listOf(event.classes).reduce((sum, { maxRiders }) => sum + (maxRiders ?? 0), 0),
   };
@@ -70,7 +81,8 @@ export function readinessOf(race: Race) {
   const { event } = race;
   const [day, qualification, entries] = [dayOf(race, 1), qualificationOf(race), entriesOf(race)];
   const { pending, withoutDocs, docsToCheck, paymentsToCheck } = entries;
-  const itemsOf = ({ track, points, marshals }: Stage) => [track, points, marshals].map((done) => done === 'ok');
+  const itemsOf = ({ track, points, marshals }: Stage) =>
+    [track, points, marshals].map((done) => done === 'ok');
   const items = [
     event.status !== 'DRAFT',
     entries.registered > 0,
@@ -96,8 +108,11 @@ export function readinessOf(race: Race) {
 }
 
 export function protocolOf({ results }: Race): { status: BlockStatus; statusLabel: string } {
-  if (results.some(({ status }) => status === 'FINISHED')) return { status: 'attention', statusLabel: 'Есть финишировавшие' };
-  return results.length > 0 ? { status: 'wait', statusLabel: 'Гонка идёт' } : { status: 'locked', statusLabel: 'После гонки' };
+  if (results.some(({ status }) => status === 'FINISHED'))
+    return { status: 'attention', statusLabel: 'Есть финишировавшие' };
+  return results.length > 0
+    ? { status: 'wait', statusLabel: 'Гонка идёт' }
+    : { status: 'locked', statusLabel: 'После гонки' };
 }
 
 /** The title of the race day's bar, by whole 24 hours from the start. null while the race is far. */

@@ -12,7 +12,8 @@ type Post = { phase: (typeof PHASES)[number]; place: string };
 type MarshalOverviewEntry = { name: string; phone: string; posts: Post[] };
 
 /** A start and a finish under one arch are one place. */
-const placeOf = ({ id, lat, lng }: Point) => (lat && lng ? `${lat.toFixed(4)},${lng.toFixed(4)}` : String(id));
+const placeOf = ({ id, lat, lng }: Point) =>
+  lat && lng ? `${lat.toFixed(4)},${lng.toFixed(4)}` : String(id);
 
 /** Each marshal once, by the phone number, with all of their posts. */
 export function marshalsOf(race: Race): MarshalOverviewEntry[] {
@@ -26,7 +27,8 @@ export function marshalsOf(race: Race): MarshalOverviewEntry[] {
     for (const point of checkpointsOf(race, day))
       for (const { marshal } of listOf(point.marshals)) add(marshal ?? {}, PHASES[day - 1]!, point);
   for (const point of race.qualification.points)
-    if (point.marshal_user_id) add({ name: point.marshal_name, phone: point.marshal_phone }, 'квалификация', point);
+    if (point.marshal_user_id)
+      add({ name: point.marshal_name, phone: point.marshal_phone }, 'квалификация', point);
   return [...byPhone.values()];
 }
 
@@ -41,7 +43,8 @@ function overbooked({ name, posts }: MarshalOverviewEntry): string[] {
 }
 
 export function staffStateOf(race: Race): { status: BlockStatus; hints: string[] } {
-  const hasModerator = Boolean(race.event.moderator) || race.staff.some(({ role }) => role === 'MODERATOR' || role === 'BOTH');
+  const hasModerator =
+    Boolean(race.event.moderator) || race.staff.some(({ role }) => role === 'MODERATOR' || role === 'BOTH');
   const hints = [
     ...(!hasModerator && entriesOf(race).awaitsModerator
       ? ['Назначьте модератора — он проверит документы и подтвердит оплаты, или проверьте самостоятельно']

@@ -21,7 +21,13 @@ const Posts = ({ stage: { posts }, first, to }: { stage: Stage; first: string; t
   <ActionBtn
     icon="location"
     label="Контрольные пункты"
-    sub={{ ok: 'Все КП установлены и обеспечены маршалами', partial: 'Маршалы или точки не укомплектованы', none: first }[posts]}
+    sub={
+      {
+        ok: 'Все КП установлены и обеспечены маршалами',
+        partial: 'Маршалы или точки не укомплектованы',
+        none: first,
+      }[posts]
+    }
     color={colorOf(posts)}
     to={to}
   />
@@ -34,12 +40,17 @@ export function Qualification({ id, race }: RaceProps) {
   return (
     <Block title="КВАЛИФИКАЦИЯ" step={4} status={stage.status}>
       <Hints
-        hints={[stage.track !== 'ok' && 'Загрузите GPX трек или запишите маршрут через GPS', ...postHints(stage, 'квалификации')]}
+        hints={[
+          stage.track !== 'ok' && 'Загрузите GPX трек или запишите маршрут через GPS',
+          ...postHints(stage, 'квалификации'),
+        ]}
       />
       <ActionBtn
         icon="map"
         label="Трек и круги"
-        sub={stage.track === 'ok' ? 'Трек загружен, кол-во кругов настроено' : 'Загрузить GPX трек квалификации'}
+        sub={
+          stage.track === 'ok' ? 'Трек загружен, кол-во кругов настроено' : 'Загрузить GPX трек квалификации'
+        }
         color={colorOf(stage.track)}
         to={tab('track')}
       />
@@ -82,7 +93,11 @@ export function RaceDay({ id, race, day, step }: RaceProps & { day: 1 | 2; step?
     none: 'Загрузить GPX файл трассы',
   };
   return (
-    <Block title={day === 1 ? 'ОСНОВНОЙ ГОНОЧНЫЙ ДЕНЬ' : 'ВТОРОЙ ГОНОЧНЫЙ ДЕНЬ'} step={step} status={stage.status}>
+    <Block
+      title={day === 1 ? 'ОСНОВНОЙ ГОНОЧНЫЙ ДЕНЬ' : 'ВТОРОЙ ГОНОЧНЫЙ ДЕНЬ'}
+      step={step}
+      status={stage.status}
+    >
       <Hints
         hints={[
           track === 'none' && 'Загрузите GPS трек трассы для каждого класса',
@@ -90,9 +105,24 @@ export function RaceDay({ id, race, day, step }: RaceProps & { day: 1 | 2; step?
           ...postHints(stage, day === 1 ? 'гонки' : 'второго дня'),
         ]}
       />
-      <ActionBtn icon="map" label="GPS треки" sub={tracks[track]} color={colorOf(track)} to={apiPath`/organizer/tracks?eventId=${id}` + ofDay} />
-      <Posts stage={stage} first="Установить КП на карте" to={apiPath`/organizer/checkpoints?eventId=${id}` + ofDay} />
-      <ActionBtn icon="list" label="Стартовая ведомость" {...startListOf(race, day)} to={apiPath`/organizer/start-list?id=${id}` + ofDay} />
+      <ActionBtn
+        icon="map"
+        label="GPS треки"
+        sub={tracks[track]}
+        color={colorOf(track)}
+        to={apiPath`/organizer/tracks?eventId=${id}` + ofDay}
+      />
+      <Posts
+        stage={stage}
+        first="Установить КП на карте"
+        to={apiPath`/organizer/checkpoints?eventId=${id}` + ofDay}
+      />
+      <ActionBtn
+        icon="list"
+        label="Стартовая ведомость"
+        {...startListOf(race, day)}
+        to={apiPath`/organizer/start-list?id=${id}` + ofDay}
+      />
       <ActionBtn
         icon="podium"
         label="Результаты дня"

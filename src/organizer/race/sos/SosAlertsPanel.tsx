@@ -40,23 +40,43 @@ function AlertCard({ alert, now, act }: AlertCardProps) {
   const color = isTaken ? C.gold : C.red;
   const confirmResolve = () =>
     void runAction(() => act('resolve'), {
-      confirm: { title: 'Закрыть тревогу?', body: 'Отметить происшествие как разрешённое.', confirmLabel: 'Закрыть', tone: 'danger' },
+      confirm: {
+        title: 'Закрыть тревогу?',
+        body: 'Отметить происшествие как разрешённое.',
+        confirmLabel: 'Закрыть',
+        tone: 'danger',
+      },
     });
   return (
     <Column style={[styles.card, { backgroundColor: color + '14' }]}>
       <Row style={styles.apart}>
-        <Pill outlined icon={isSelf ? 'medkit' : 'people'} label={isTaken ? 'ПРИНЯТО' : 'SOS'} color={color} />
+        <Pill
+          outlined
+          icon={isSelf ? 'medkit' : 'people'}
+          label={isTaken ? 'ПРИНЯТО' : 'SOS'}
+          color={color}
+        />
         <Detail>{agoTxt(alert.created_at, now)}</Detail>
       </Row>
       <Txt kind="h1">
-        {isSelf ? alert.subject_name || 'Участник' : dotted(`Райдер №${alert.subject_start_number ?? '—'}`, alert.subject_name)}
+        {isSelf
+          ? alert.subject_name || 'Участник'
+          : dotted(`Райдер №${alert.subject_start_number ?? '—'}`, alert.subject_name)}
       </Txt>
       {alert.note ? <Txt style={styles.note}>«{alert.note}»</Txt> : null}
       {isSelf ? null : <Detail>{`Сообщил: ${alert.reporter_name || '—'}`}</Detail>}
-      {isTaken && alert.acknowledged_by_name ? <Detail>{`Принял: ${alert.acknowledged_by_name}`}</Detail> : null}
+      {isTaken && alert.acknowledged_by_name ? (
+        <Detail>{`Принял: ${alert.acknowledged_by_name}`}</Detail>
+      ) : null}
       <Row>
         {phone ? (
-          <Button grow icon="call" color={HUE.green} label="Позвонить" onPress={() => dial(phone.replace(/[^\d+]/g, ''))} />
+          <Button
+            grow
+            icon="call"
+            color={HUE.green}
+            label="Позвонить"
+            onPress={() => dial(phone.replace(/[^\d+]/g, ''))}
+          />
         ) : null}
         {lat != null && lng != null ? (
           <Button
@@ -69,7 +89,15 @@ function AlertCard({ alert, now, act }: AlertCardProps) {
         ) : null}
       </Row>
       <Row>
-        {isTaken ? null : <Button grow color={C.gold} label="Принял" busy={taking} onPress={() => void run(() => act('ack'))} />}
+        {isTaken ? null : (
+          <Button
+            grow
+            color={C.gold}
+            label="Принял"
+            busy={taking}
+            onPress={() => void run(() => act('ack'))}
+          />
+        )}
         <Button grow look="plain" label="Закрыть" onPress={confirmResolve} />
       </Row>
     </Column>

@@ -9,7 +9,8 @@ import { type SosAlert } from '@/ride/sos/alert';
 
 const POLL_MS = 10_000;
 
-export const activeIn = (alerts: SosAlert[]): SosAlert[] => alerts.filter(({ status }) => status === 'ACTIVE');
+export const activeIn = (alerts: SosAlert[]): SosAlert[] =>
+  alerts.filter(({ status }) => status === 'ACTIVE');
 
 /** An event's calls for help. They are asked for also while another screen lies above: a new one must be felt. */
 export function useAlerts(eventId: string) {
@@ -19,7 +20,9 @@ export function useAlerts(eventId: string) {
 
   const load = useCallback(async () => {
     const counts = answers.ticket();
-    const reply = await api.get<Sent<{ alerts: SosAlert[] }> | null>(apiPath`/events/${eventId}/sos`).catch(() => null);
+    const reply = await api
+      .get<Sent<{ alerts: SosAlert[] }> | null>(apiPath`/events/${eventId}/sos`)
+      .catch(() => null);
     if (!reply || !counts()) return;
     const alerts = listOf(reply.alerts);
     // By id, not by count: one call may have been closed and another made since the last look.
