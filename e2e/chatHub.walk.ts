@@ -20,12 +20,12 @@ test('the list counts what is unread, and its rows are muted, archived and left'
 }) => {
   await page.clock.install();
   await page.goto('/community');
-  await expect(page.getByRole('tab', { name: 'Общение, непрочитанных: 6' })).toBeVisible();
+  await expect(page.getByRole('tab', { name: 'Общение, непрочитанных: 8' })).toBeVisible(); // two are friend requests
   await button(page, 'Чат: Марина Белова, непрочитанных: 2').click();
   await expect(page.getByText('Сбор в 10:30').last()).toBeVisible();
   await expect.poll(() => rowOf(server, CHAT.direct).seats[1]?.readSeq).toBe(12);
   await button(page, 'Назад').click();
-  await expect(page.getByRole('tab', { name: 'Общение, непрочитанных: 4' })).toBeVisible();
+  await expect(page.getByRole('tab', { name: 'Общение, непрочитанных: 6' })).toBeVisible();
 
   // A swiped row stays open while a poll moves the rows around it.
   const marina = button(page, 'Чат: Марина Белова');

@@ -45,7 +45,7 @@ test('the dock switches tabs, shows what waits, and marks none that has no butto
   await expect(tab(page, 'Лента')).toHaveAttribute('aria-selected', 'true');
   await expect(page.getByText('99+')).toBeVisible();
 
-  await tab(page, 'Общение, непрочитанных: 120').click();
+  await tab(page, 'Общение, непрочитанных: 122').click(); // with two friend requests
   await expect(page).toHaveURL(/\/community$/);
   await expect(tab(page, 'Общение')).toHaveAttribute('aria-selected', 'true');
 

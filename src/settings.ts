@@ -76,3 +76,5 @@ export const MERCH_SUPPLIER_URL = 'https://merch.example/';
 
 /** The web map that shows an organiser where a call for help came from. */
 export const MAP_SEARCH_URL = 'https://www.google.com/maps/search/';
+/** Stands before each number of the phone book when it is hashed. The server hashes its riders' numbers with the same. */
+export const CONTACT_HASH_PREFIX = 'ostra_contacts_v1_';

@@ -81,6 +81,7 @@ import { catalogue } from './shop/catalogue';
 import { clubPage } from './social/clubPage';
 import { clubs } from './social/clubs';
 import { clubSeason } from './social/clubSeason';
+import { findRiders } from './social/findRiders';
 import { friendship } from './social/friendship';
 import { membership } from './social/membership';
 import { merch } from './social/merch';
@@ -119,6 +120,7 @@ export const FAMILIES: Family[] = [
   films,
   season,
   // social
+  findRiders,
   friendship,
   // passport
   badges,

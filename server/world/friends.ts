@@ -7,10 +7,14 @@ const FRIENDS: Record<number, number[]> = {
   4: [5, 10, 12, 23],
 };
 
+/** Who waits for whose answer. */
+const ASKED: Record<number, number[]> = { 1: [35], 31: [1], 39: [1] };
+
+const pairs = (table: Record<number, number[]>, status: Friendship['status']) =>
+  Object.entries(table).flatMap(([from, others]) => others.map((to) => ({ from: Number(from), to, status })));
+
 export const seedFriendships = (): Friendship[] =>
-  Object.entries(FRIENDS)
-    .flatMap(([from, friends]) => friends.map((to) => ({ from: Number(from), to })))
-    .map((pair, i) => ({ id: i + 1, ...pair, status: 'ACCEPTED' }));
+  [...pairs(FRIENDS, 'ACCEPTED'), ...pairs(ASKED, 'PENDING')].map((pair, i) => ({ id: i + 1, ...pair }));
 
 export const friendsOf = ({ friendships }: { friendships: Friendship[] }, userId: number) =>
   friendships
@@ -24,6 +28,9 @@ export const areFriends = (world: { friendships: Friendship[] }, a: number, b: n
 export type Block = { from: number; to: number };
 
 export const newBlocks = (): Block[] => [];
+
+/** `from` does not want `to` suggested again. */
+export const newDismissals = (): { from: number; to: number }[] => [];
 
 /** Whether either of the two has blocked the other. */
 export const isBlocked = ({ blocks }: { blocks: Block[] }, a: number, b: number): boolean =>

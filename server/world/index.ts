@@ -13,11 +13,11 @@ import { seedDocuments } from './documents';
 import { newEvents } from './events';
 import { newFeed } from './feed';
 import { newFilms } from './films';
-import { newBlocks, seedFriendships } from './friends';
+import { newBlocks, newDismissals, seedFriendships } from './friends';
 import { newGarage } from './garage';
 import { newLive } from './live';
-import { newPassports } from './passports';
 import { newModeration } from './moderation';
+import { newPassports } from './passports';
 import { newPosts, newStories } from './posts';
 import { newProfile } from './profile';
 import { newProviders } from './providers';
@@ -46,6 +46,7 @@ export const newWorld = () => ({
   auth: newAuth(),
   awards: newAwards(),
   blocks: newBlocks(),
+  dismissedRiders: newDismissals(),
   chats: newChats(),
   clubLife: newClubLife(),
   clubs: seedClubs(),

@@ -17,7 +17,18 @@ export function CommunityTab() {
   const waiting = useAttention();
   const segments = [
     { key: 'chats', label: 'Чаты', badge: enabled ? unread : 0, pane: <ChatsHub embedded /> },
-    { key: 'clubs', label: 'Клубы', badge: waiting.teams, pane: <TeamsHubScreen embedded /> },
+    {
+      key: 'clubs',
+      label: 'Клубы',
+      badge: waiting.teams,
+      pane: <TeamsHubScreen key="clubs" embedded segment="clubs" />,
+    },
+    {
+      key: 'friends',
+      label: 'Друзья',
+      badge: waiting.friends,
+      pane: <TeamsHubScreen key="friends" embedded segment="friends" />,
+    },
   ] as const;
   const { segment, choose, faded } = useSegment('community_segment', segments, 'chats');
   useScreenFocus(refreshCounts);

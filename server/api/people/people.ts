@@ -2,7 +2,7 @@ import { type FriendsReply, type TeamsReply } from '@/people/records';
 import { clubsOf } from '@server/world/clubs';
 import { friendsOf } from '@server/world/friends';
 
-import { type Family, rowOf } from '../ask';
+import { type Family } from '../ask';
 import { communityOf, friendOf, regionGroupOf } from './records';
 
 export const people: Family = {
@@ -17,10 +17,6 @@ export const people: Family = {
       .map(({ userId, friendshipId }) => friendOf(world, me.id, userId, friendshipId))
       .filter(({ ridesTogether }) => ridesTogether),
   }),
-  'POST /friends/:id/block'({ world, me, params }) {
-    world.blocks.push({ from: me.id, to: rowOf(world.accounts, params.id).id });
-    return { ok: true };
-  },
   'GET /teams/my': ({ world, me }): TeamsReply => ({
     teams: clubsOf(world, me.id).map((club) => communityOf(world, me.id, club)),
   }),

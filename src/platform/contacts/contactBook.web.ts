@@ -1,0 +1,3 @@
+import { type OpenContactBook } from './contactBook.types';
+
+export const openContactBook: OpenContactBook = () => null;

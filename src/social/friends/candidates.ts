@@ -1,0 +1,31 @@
+import { api } from '@/core/api/client';
+import { type Id, sameId, type Sent } from '@/core/api/record';
+import { plural } from '@/core/text/numbers';
+
+import { firstTwo } from './friends';
+import { type Relation, type RiderCandidate } from './records';
+
+export const NAMELESS = 'Без имени';
+
+export function personSub({ name, bookName, mutualCount, sharedClub, bike, city }: RiderCandidate): string {
+  if (bookName && !name) return 'в вашей книге · в приложении без имени';
+  const mutual = mutualCount ?? 0;
+  const ties = [
+    bookName && bookName !== name && `в книге: ${bookName}`,
+    mutual > 0 && `${mutual} ${plural(mutual, 'общий друг', 'общих друга', 'общих друзей')}`,
+    sharedClub,
+  ];
+  return firstTwo(...(ties.some(Boolean) ? ties : [bike]), city);
+}
+
+export const isAddable = ({ status }: RiderCandidate): boolean => status === 'none' || status === 'incoming';
+
+export const withRelation = (people: RiderCandidate[], id: Id, status: Relation): RiderCandidate[] =>
+  people.map((person) => (sameId(person.id, id) ? { ...person, status } : person));
+
+/** A request against a waiting opposite one makes friends at once. */
+export const relationAfter = (reply: Sent<{ status: string }> | null): Relation =>
+  reply?.status === 'ACCEPTED' ? 'friend' : 'outgoing';
+
+export const askFriendship = async (whom: Sent<{ ostraId: string; phone: string }>): Promise<Relation> =>
+  relationAfter(await api.post<Sent<{ status: string }> | null>('/friends/request', whom));
