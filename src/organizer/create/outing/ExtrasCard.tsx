@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
-import { Card, Chips, endEditing, FileRow, GrowInput, Label, Row2, TextField } from '@/ui/form';
+import { Card, Chips, endEditing, FileRow, fk, GrowInput, Label, Row2, TextField } from '@/ui/form';
 import { Icon } from '@/ui/Icon';
 import { Column, Row } from '@/ui/layout';
 import { SmartImage } from '@/ui/media/SmartImage';
@@ -63,6 +63,7 @@ export function ExtrasCard(props: Props) {
           <GrowInput
             aria-label="Описание"
             minHeight={84}
+            style={fk.inp}
             placeholder={kind.descriptionExample}
             value={v.description}
             onChangeText={(description) => set({ description })}
