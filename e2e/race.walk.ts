@@ -55,6 +55,7 @@ for (const { name, raceV2, register, numbered, receiptSent } of PAGES) {
       pageOf,
       server,
     }) => {
+      await page.addInitScript(() => Object.defineProperty(Notification, 'permission', { value: 'default' }));
       await page.goto(`/event/${ahead}`);
       server.trouble({ path: '/profile/consents', delayMs: 400, times: 1 });
       await register(page);
@@ -124,8 +125,8 @@ for (const { name, raceV2, register, numbered, receiptSent } of PAGES) {
         eventOf(server, today).status = 'FINISHED';
         await page.goBack();
         await expect(text(page, 'ИТОГИ ГОНКИ')).toBeVisible();
-        await button(page, /мой трек/i).click();
-        await expect(text(page, /Срезка/)).toBeVisible();
+        await button(page, /^Ваш трек соответствует/).click();
+        await expect(button(page, /^Срезка .* показать на карте/)).toBeVisible();
       });
     });
 
@@ -185,6 +186,7 @@ test.describe('a rejected rider', () => {
     await expect(text(page, 'Нет страховки')).toBeVisible();
     await button(page, 'Подать заявку заново').click();
     await button(page, 'Принимаю').click();
+    await button(page, 'Пропустить').click();
     await expect(text(page, 'Заявка подана заново')).toBeVisible();
     expect(entryOf(server, ahead, 12)).toMatchObject({ paymentAmount: 1750 });
     await button(page, 'Загрузить документы').click();

@@ -7,6 +7,7 @@ import {
   addMark,
   attemptsOf,
   pointsOf,
+  qualification,
   raceDay,
   registrationOf,
   type RejectRow,
@@ -33,9 +34,11 @@ const rejectOf = (ask: Ask) => rowOf(rejectsOf(ask), ask.params.rejectId, 'От�
 
 /** The checkpoint of that day that stands for the one at which the mark was made. */
 function pointFor(world: World, mark: RejectRow, day: Stage) {
-  const marked = pointsOf(world, mark).find(({ id }) => id === mark.checkpointId);
+  const pointIn = (stage: Stage) => pointsOf(world, stage).find(({ id }) => id === mark.checkpointId);
+  const scanned = pointIn(mark) ? mark : qualification(mark.eventId);
+  const marked = pointIn(scanned);
   const alike = (stage: Stage) => pointsOf(world, stage).filter(({ type }) => type === marked?.type);
-  const point = alike(day)[alike(mark).findIndex((one) => one === marked)];
+  const point = alike(day)[alike(scanned).findIndex((one) => one === marked)];
   if (!point) throw new Refusal(409, 'В этот день на трассе нет такого КП');
   return point;
 }
