@@ -4,7 +4,8 @@ import { type LocalServer } from '@server/index';
 import { POINT } from '@server/world/course';
 import { EVENT } from '@server/world/events';
 import { detailsOf } from '@server/world/profile';
-import { addMark, attemptsOf, qualification, raceDay } from '@server/world/timing/rows';
+import { at } from '@server/world/time';
+import { addAttempt, addMark, attemptsOf, qualification, raceDay } from '@server/world/timing/rows';
 
 import { expect, test } from './walk';
 
@@ -66,7 +67,7 @@ for (const { name, raceV2, register, numbered, receiptSent } of PAGES) {
       expect(sent(server, /^\/registrations$/)).toEqual(['POST']);
       expect(entryOf(server, ahead)).toMatchObject({ motorcycleId: expect.any(String), status: 'PENDING' });
       await button(page, 'Понятно').click();
-      await button(page, 'Не сейчас').click();
+      await button(page, 'Позже').click();
 
       await button(page, /^Оплатить 3\s500 ₽/).click();
       await button(page, 'Загрузить чек').click();
@@ -109,8 +110,8 @@ for (const { name, raceV2, register, numbered, receiptSent } of PAGES) {
         const [attempt] = attemptsOf(world, raceDay(today, 1), entryOf(server, today, 8)!.id);
         attempt!.marks.length = 0;
         for (const seconds of [600, 3599]) {
-          const at = new Date(Date.parse(attempt!.startTime) + seconds * 1000).toISOString();
-          addMark(world, attempt!, POINT.day1.finish, at);
+          const passed = new Date(Date.parse(attempt!.startTime) + seconds * 1000).toISOString();
+          addMark(world, attempt!, POINT.day1.finish, passed);
         }
         await page.clock.fastForward(10_000);
         await expect(text(page, '59:59')).toBeVisible();
@@ -228,7 +229,10 @@ test.describe('the organiser', () => {
     await button(page, 'Убрать').click();
     await expect(text(page, /Непринятые отметки/)).toBeHidden();
 
+    const second = addAttempt(server.world, raceDay(today, 2), entryOf(server, today, 10)!.id, at(1, 9));
+    addMark(server.world, second, POINT.day2.finish, at(1, 10));
     await page.goto(`/organizer/race-overall?id=${today}`);
+    await expect(text(page, '1:21:34')).toBeVisible();
     await expect(text(page, /· неполный/)).toBeVisible();
   });
 });

@@ -82,7 +82,7 @@ function ClaimSheet({ path, onSent, ...sheet }: ClaimSheetProps) {
       busy={sending}
       onSubmit={send}
     >
-      <Txt kind="bodySm" color={C.mu}>
+      <Txt kind="bodySm" color={C.mu} style={{ marginBottom: 14 }}>
         Оставьте контакт для связи — мы проверим принадлежность соревнования и передадим вам управление.
       </Txt>
       <TextField

@@ -8,7 +8,7 @@ type PlateProps = { number: number | null | undefined; color: string };
 
 const DARK_INK = '#0b0c0f';
 
-/** The class colours of the light appearance are dark, all but these. */
+/** In the light appearance the greys and the purple are too dark for dark ink. */
 const inkOn = (color: string) => tone(DARK_INK, [C.mu, C.mu2, C.pur].includes(color) ? '#ffffff' : DARK_INK);
 
 /** A start number, as on the motorcycle. `struck` is one that was given back. */

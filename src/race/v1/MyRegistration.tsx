@@ -92,7 +92,7 @@ function RegStatus({
 }
 
 const Rejection = ({ race: { ctx, register }, mine: { reg } }: EntrantProps) => (
-  <Column gap={6} style={styles.rejection}>
+  <Column style={styles.rejection}>
     <Txt kind="h2" color={C.accTxt}>
       Заявка отклонена
     </Txt>
