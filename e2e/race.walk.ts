@@ -56,6 +56,7 @@ for (const { name, raceV2, register, numbered, receiptSent } of PAGES) {
       pageOf,
       server,
     }) => {
+      test.slow(); // two phones
       await page.addInitScript(() => Object.defineProperty(Notification, 'permission', { value: 'default' }));
       await page.goto(`/event/${ahead}`);
       server.trouble({ path: '/profile/consents', delayMs: 400, times: 1 });

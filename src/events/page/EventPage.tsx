@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { Grad } from '@/ui/backdrop/Grad';
+import { useKeyboardInset } from '@/ui/keyboard';
 import { Screen, ScreenScroll } from '@/ui/screen';
 import { tone } from '@/ui/theme';
 
@@ -25,13 +26,20 @@ type EventPageProps = PageProps & {
 /** What the page of every event stands in: its header, the pull to refresh, the forecast of a day. */
 export function EventPage({ ctx, header, glow, top, footer, onScroll, children }: EventPageProps) {
   const { top: paddingTop, left: paddingLeft, right: paddingRight } = useSafeAreaInsets();
+  // Android brings a field in the middle of the page above the keyboard only when what scrolls gets shorter.
+  const keyboard = useKeyboardInset();
   return (
     <Screen bare>
       <Grad rgb={glow} alpha={tone(0.16, 0.1)} style={styles.glow} />
-      <View style={{ flex: 1, paddingTop, paddingLeft, paddingRight }}>
+      <View style={{ flex: 1, paddingTop, paddingLeft, paddingRight, paddingBottom: keyboard }}>
         <EventHeader {...header} canEdit={ctx.canEdit} />
         {top}
-        <ScreenScroll onRefresh={ctx.loadData} onScroll={onScroll} showsVerticalScrollIndicator={false}>
+        <ScreenScroll
+          onRefresh={ctx.loadData}
+          onScroll={onScroll}
+          showsVerticalScrollIndicator={false}
+          contentContainerStyle={keyboard > 0 && styles.aboveKeyboard}
+        >
           {children}
         </ScreenScroll>
         {footer}
@@ -41,4 +49,7 @@ export function EventPage({ ctx, header, glow, top, footer, onScroll, children }
   );
 }
 
-const styles = StyleSheet.create({ glow: { position: 'absolute', top: 0, left: 0, right: 0, height: 260 } });
+const styles = StyleSheet.create({
+  glow: { position: 'absolute', top: 0, left: 0, right: 0, height: 260 },
+  aboveKeyboard: { paddingBottom: 16 },
+});
