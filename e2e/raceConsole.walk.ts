@@ -9,7 +9,7 @@ const text = (page: Page, words: string | RegExp) => page.getByText(words).last(
 
 async function confirm(page: Page, row: string | RegExp, answer: string) {
   await button(page, row).click();
-  await page.getByRole('button', { name: answer, exact: true }).last().click();
+  await page.getByRole('dialog').getByText(answer, { exact: true }).click();
 }
 
 test.use({ as: '+79000000002' });
