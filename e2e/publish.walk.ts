@@ -72,7 +72,9 @@ test('a post with a cropped photo and a video with its cover reaches another rid
   ]);
   expect(server.seen.flatMap(({ body }) => body.thumbTime ?? [])).toEqual([expect.stringMatching(/^4\./)]);
   const photo = server.world.uploads.find(({ id }) => id === published(server)[0]!.uploads[0])!;
-  expect((await pixelsOf(page, photo.bytes)).ratio).toBeCloseTo(1);
+  const { ratio, width } = await pixelsOf(page, photo.bytes);
+  expect(ratio).toBeCloseTo(1);
+  expect(published(server)[0]!.media[0]).toMatchObject({ width, height: Math.round(width / ratio) });
 
   const friend = await pageOf(FRIEND);
   await friend.goto('/');

@@ -9,7 +9,7 @@ import { newPostFiles } from './post/postFiles';
 import { sendPost } from './post/sendPost';
 import { progressLines } from './progressLines';
 import { newPublication } from './publication';
-import { STORY_LIMITS, type StorySelection } from './story/selection';
+import { newStoryMedium, STORY_LIMITS, type StorySelection } from './story/selection';
 import { sendStory } from './story/sendStory';
 
 // The phone's compressor and trimmer, and the network below the uploads.
@@ -19,8 +19,11 @@ const mock = {
   /** What happens while a video is being compressed. */
   meanwhile: () => {},
   trimmed: (_: { uri: string; duration: number }) => {},
+  /** The pickers that are open. */
+  pickers: [] as ((files: object[]) => void)[],
 };
 jest.mock('@/core/api/token', () => ({ getToken: async () => 'mine', onTokenChange: () => {} }));
+jest.mock('@/media/pick', () => ({ pickMedia: () => new Promise((resolve) => mock.pickers.push(resolve)) }));
 jest.mock('@/platform/media/mediaFiles', () => ({ fileSizeOf: async () => 1 }));
 jest.mock('@/platform/media/videoFiles', () => ({
   videoFiles: {
@@ -56,7 +59,7 @@ jest.mock('@/platform/network/upload', () => ({
 
 let appGoes: (state: AppStateStatus) => void;
 beforeEach(() => {
-  Object.assign(mock, { sent: [], failing: '', meanwhile: () => {} });
+  Object.assign(mock, { sent: [], pickers: [], failing: '', meanwhile: () => {} });
   jest
     .spyOn(AppState, 'addEventListener')
     .mockImplementation((_, listener) => ((appGoes = listener), { remove() {} }));
@@ -146,6 +149,16 @@ describe('a post', () => {
   });
 });
 
+test('both composers wait for the one picker that is open, and are free again when it brings nothing', async () => {
+  const [post, story] = [newPostFiles(), newStoryMedium()];
+  const waiting = () => [post.state.get().adding, story.state.get().processing];
+  const picks = [post.pickLibrary(), post.pickLibrary(), story.pickFromLibrary(), story.pickFromLibrary()];
+  expect([mock.pickers.length, ...waiting()]).toEqual([2, true, true]);
+  for (const close of mock.pickers) close([]);
+  await Promise.all(picks);
+  expect(waiting()).toEqual([false, false]);
+});
+
 describe('a story', () => {
   const publish = (story: StorySelection, publication = newPublication('story')) =>
     publication.run(1, (attempt) => sendStory(story, ' ', attempt));
@@ -161,6 +174,14 @@ describe('a story', () => {
     mock.meanwhile = publication.cancel;
     expect(await publish({ ...video('a', 40), overlayUri: 'layers.png' }, publication)).toBe('cancelled');
     expect([mock.sent, publication.state.get().error]).toEqual([[], null]);
+  });
+
+  test('that is cancelled says nothing of a step that fails afterwards', async () => {
+    const publication = newPublication('story');
+    mock.failing = '/stories/overlay';
+    const end = publish({ ...video('a', 1), prepped: true, overlayUri: 'layers.png' }, publication);
+    publication.cancel();
+    expect([await end, publication.state.get().error]).toEqual(['cancelled', null]);
   });
 
   test('is tried again from the step that has failed', async () => {

@@ -80,7 +80,7 @@ export function newPublication(tag: string) {
       return 'published';
     } catch (error) {
       const failure = error as Partial<UploadError> | null;
-      if (failure?.aborted) return 'cancelled';
+      if (isCancelled || failure?.aborted) return 'cancelled';
       haptic('error');
       change({ error: failure?.message || NOT_PUBLISHED });
       return 'failed';

@@ -1,3 +1,4 @@
+import { type PixelSize } from '@/feed/mediaBox';
 import { type PostMedia } from '@/feed/records';
 import { mediaUrl } from '@server/world/media';
 import { type PostRow, type StoryRow } from '@server/world/posts';
@@ -16,11 +17,23 @@ async function keepMedia(ask: Ask): Promise<Upload> {
   return media;
 }
 
-const slideOf = ({ id, type, path, posterPath }: Upload): PostMedia => ({
+/** Nothing for what is no JPEG. */
+function sizeOf(picture: Upload | undefined): PixelSize {
+  const bytes = picture?.bytes ?? [];
+  const word = (at: number) => bytes[at]! * 256 + bytes[at + 1]!;
+  // From segment to segment, up to the header of the frame.
+  for (let at = 2; bytes[at] === 0xff; at += 2 + word(at + 2)) {
+    if (word(at) >= 0xffc0 && word(at) <= 0xffc2) return { height: word(at + 5), width: word(at + 7) };
+  }
+  return {};
+}
+
+const slideOf = ({ world }: Ask, { id, type, path, posterPath }: Upload): PostMedia => ({
   id: `u${id}`,
   kind: type.startsWith('video/') ? 'VIDEO' : 'PHOTO',
   url: mediaUrl(path),
   thumbUrl: posterPath && mediaUrl(posterPath),
+  ...sizeOf(world.uploads.find((file) => file.path === (posterPath ?? path))),
 });
 
 export const publishing: Family = {
@@ -37,7 +50,7 @@ export const publishing: Family = {
       ...writtenFields(ask),
       ...{ id: idAfter(world.posts), ownerId: me.id, createdAt: now(), likedBy: [], viewedBy: [] },
       ...{ placeName: body.placeName, eventId: body.eventId, uploads },
-      media: uploads.map((id) => slideOf(rowOf(world.uploads, id))),
+      media: uploads.map((id) => slideOf(ask, rowOf(world.uploads, id))),
     };
     if (!known) world.posts.push(post);
     return { post: postRecord(ask, post) };
@@ -47,7 +60,7 @@ export const publishing: Family = {
 
   async 'POST /stories'(ask) {
     const { world, me, body } = ask;
-    const { url, thumbUrl } = slideOf(await keepMedia(ask));
+    const { url, thumbUrl } = slideOf(ask, await keepMedia(ask));
     const story: StoryRow = {
       ...body,
       ...{

@@ -31,7 +31,7 @@ function ContentCard({ group, decide }: CardProps<ContentReportGroup>) {
     decide(() => api.post(`/admin/content-reports/${verdict}`, { kind, targetId }));
   return (
     <Panel role="article">
-      <Row>
+      <Row wrap>
         <Pill outlined label={badge} />
         {deleted ? <Pill color={C.gold} label="уже удалено" /> : null}
       </Row>

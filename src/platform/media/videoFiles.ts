@@ -17,6 +17,7 @@ const EDITOR = {
   saveButtonText: 'Готово',
   cancelButtonText: 'Отмена',
   cancelTrimmingButtonText: 'Отмена',
+  cancelTrimmingText: 'Отмена', // the name under which Android reads the same text
   trimmingText: 'Обработка…',
   enableHapticFeedback: true,
   enableEditTools: false,
@@ -28,17 +29,21 @@ const EDITOR = {
   alertOnFailCloseText: 'Закрыть',
 };
 
+/** Both packages fail in English, some of it a stack trace: nothing to show to a rider. */
+const failure = (cause: unknown) => new Error('Не удалось обработать видео', { cause });
+
 function edit(uri: string, maxSeconds: number): Promise<TrimmedVideo | null> {
   const { default: module, showEditor, closeEditor } = trimmer()!;
   const events = module as import('react-native-video-trim').Spec;
   let listening: { remove(): void }[] = [];
   return new Promise<TrimmedVideo | null>((resolve, reject) => {
     listening = [
-      events.onFinishTrimming(({ outputPath, duration }) =>
-        resolve(outputPath ? { uri: outputPath, duration: duration || null } : null),
+      // On Android the event's own `duration` is that of the video before the cut.
+      events.onFinishTrimming(({ outputPath, startTime, endTime }) =>
+        resolve(outputPath ? { uri: outputPath, duration: endTime - startTime || null } : null),
       ),
-      events.onError(({ message }) => {
-        reject(new Error(message || 'Не удалось обработать видео'));
+      events.onError((error) => {
+        reject(failure(error));
         closeEditor();
       }),
       // Not the cancel of a running trim: after that the editor stays open, and the rider may save again.
@@ -86,7 +91,8 @@ export const videoFiles: VideoFiles = {
     const { Video } = compressor()!;
     let id = '';
     const options = { maxSize, progressDivider: 1, getCancellationId: (given: string) => (id = given) };
-    return { result: Video.compress(uri, options, onProgress), stop: () => Video.cancelCompression(id) };
+    const result = Video.compress(uri, options, onProgress).catch((error) => Promise.reject(failure(error)));
+    return { result, stop: () => Video.cancelCompression(id) };
   },
 
   canTrim: () => Boolean(trimmer()?.default?.onFinishTrimming),

@@ -43,6 +43,9 @@ export function newPostFiles() {
   }
 
   async function pickLibrary() {
+    if (state.get().adding) return;
+    // From the press on: Android goes on copying the files after its picker has closed, twenty of them for seconds.
+    change({ adding: true });
     try {
       const picked = await pickMedia({
         videos: true,
@@ -57,6 +60,8 @@ export function newPostFiles() {
         title: 'Не удалось получить файлы',
         body: 'Один из выбранных файлов не читается из галереи — возможно, он ещё не скачан из iCloud. Откройте его в «Фото», дождитесь загрузки и попробуйте снова, либо добавляйте файлы по одному.',
       });
+    } finally {
+      change({ adding: false });
     }
   }
 

@@ -54,13 +54,18 @@ export function newStoryMedium() {
   const edit = (fields: Partial<StorySelection>) =>
     state.set((now) => ({ ...now, selection: now.selection && { ...now.selection, ...fields } }));
 
+  const setProcessing = (processing: boolean) => state.set((now) => ({ ...now, processing }));
+
   async function processAsset(file: MediaFile) {
-    state.set((now) => ({ ...now, processing: true }));
+    setProcessing(true);
     const selection = await selectionOf(file);
     state.set((now) => ({ selection: selection ?? now.selection, processing: false }));
   }
 
   async function pickFromLibrary() {
+    if (state.get().processing) return;
+    // From the press on: Android goes on copying a video after its picker has closed.
+    setProcessing(true);
     try {
       const [file] = await pickMedia({
         videos: true,
@@ -74,6 +79,8 @@ export function newStoryMedium() {
         title: 'Не удалось получить файл',
         body: 'Файл не читается из галереи — возможно, он ещё не скачан из iCloud. Откройте его в «Фото», дождитесь загрузки и попробуйте снова.',
       });
+    } finally {
+      setProcessing(false);
     }
   }
 
