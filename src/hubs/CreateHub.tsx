@@ -48,7 +48,12 @@ export function CreateHub() {
             onPress={() => setChosen(tab)}
             style={[styles.tab, tab === chosen && styles.chosen]}
           >
-            <Txt kind="bodySm" weight="800" maxFontSizeMultiplier={1.15} color={tab === chosen ? '#1a0a04' : C.mu}>
+            <Txt
+              kind="bodySm"
+              weight="800"
+              maxFontSizeMultiplier={1.15}
+              color={tab === chosen ? '#1a0a04' : C.mu}
+            >
               {tab.label}
             </Txt>
           </Pressable>
