@@ -67,6 +67,23 @@ test('a scanned rider is asked, accepts, is followed, removed and blocked', asyn
   await expect(button(other, 'Поделиться')).toBeDisabled();
 });
 
+test('a passport that does not load says so, and one that is shown outlives a failure', async ({
+  page,
+  server,
+}) => {
+  const mended = server.trouble({ path: '/users/7/stats', status: 500 });
+  await page.goto('/passport/7');
+  await expect(button(page, 'Повторить загрузку')).toBeVisible();
+  mended();
+  await button(page, 'Повторить загрузку').click();
+  await expect(button(page, 'Подписаться')).toBeVisible();
+
+  server.trouble({ path: '/users/7/stats', status: 500 });
+  await button(page, 'Подписаться').click();
+  await expect(page.getByText(/^Не удалось обновить/)).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Руслан Галеев' })).toBeVisible();
+});
+
 test('the rating of riders and of teams, and without a server', async ({ page, server }) => {
   await page.goto('/activity');
   await button(page, 'Открыть рейтинг').click();
@@ -76,7 +93,8 @@ test('the rating of riders and of teams, and without a server', async ({ page, s
 
   server.trouble({ path: /^\/rating/, status: 500 });
   await page.reload();
-  await expect(page.getByText('Зачёт сезона впереди')).toBeVisible();
+  await expect(button(page, 'Повторить загрузку')).toBeVisible();
+  await expect(page.getByText('МОЙ РЕЙТИНГ')).toBeHidden();
   await button(page, 'Зачёт: Команды').click();
   await expect(page.getByText('Командный зачёт сезона')).toBeVisible();
 });

@@ -3,7 +3,7 @@ import { type MerchItem, type MerchStatus } from '@/social/merch/records';
 
 import { riders } from './accounts';
 import { CLUB } from './clubs';
-import { photo } from './media';
+import { mediaUrl, photo } from './media';
 import { at, minutesAgo } from './time';
 
 // What goes on in the clubs.
@@ -77,7 +77,7 @@ const seedMerch = (): ItemRow[] => [
     ...{ id: '1', teamId, category: 'GEAR', title: 'Джерси «Таганай»', price: 3900, sizes: 'S, M, L, XL' },
     ...{
       description: 'Сетка, сублимация. Фамилия и номер на спине — бесплатно.',
-      imageUrl: photo('climb').url,
+      imageUrl: mediaUrl('seed/clubs/jersey.svg'),
     },
     supplierUrl: 'https://merch.example/',
   },

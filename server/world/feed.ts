@@ -48,7 +48,10 @@ export const newFeed = () => ({
     ...{ id: String(i + 1), postId, ownerId, text, parentId: parentId ? String(parentId) : null },
     ...{ createdAt: minutesAgo(12 - i), likedBy: riders(20, 19 + ((i + 2) % 4)) },
   })),
-  follows: [2, 3, 4, 6, 8, 9].map((to) => ({ from: 1, to })),
+  follows: [
+    ...[2, 3, 4, 6, 8, 9].map((to) => ({ from: 1, to })),
+    ...[14, 17, 18, 19, 27, 28, 29].map((from) => ({ from, to: 1 })),
+  ],
   ambassadors: [7, 15],
   news: seedNews(),
   newsComments: [

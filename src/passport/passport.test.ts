@@ -59,22 +59,19 @@ describe('a passport', () => {
   });
 
   test.each([
-    ['Статистика видна только друзьям', true],
-    ['Скрыто', true],
-    ['Нет друзей', false],
-    ['Нет соединения с сервером', false],
-  ])('refused with «%s» is hidden: %s', async (message, hidden) => {
+    ['Статистика видна только друзьям', 'hidden'],
+    ['Скрыто', 'hidden'],
+    ['Нет друзей', 'a failure'],
+    ['Нет соединения с сервером', 'a failure'],
+  ])('refused with «%s» is %s', async (message, outcome) => {
     jest.spyOn(api, 'get').mockImplementation(async (path) => {
       if (path.endsWith('mutual-friends')) return { count: 0, mutual: [1, 2, 3] };
       throw new ApiError(message);
     });
-    expect(await loadPassport('8')).toEqual({
-      stats: null,
-      hidden,
-      posts: { total: 0, posts: [] },
-      status: 'NONE',
-      mutual: 3,
-    });
+    const hidden = { stats: null, posts: { total: 0, posts: [] }, status: 'NONE', mutual: 3 };
+    expect(await loadPassport('8').catch((error: Error) => error.message)).toEqual(
+      outcome === 'hidden' ? hidden : message,
+    );
   });
 });
 

@@ -1,5 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api, dropCache, outdateCache } from '@/core/api/client';
+import { noConnection } from '@/core/api/error';
 import { type Id } from '@/core/api/record';
 import { type TeamRole } from '@/people/records';
 import { openPrompt } from '@/ui/sheets';
@@ -26,7 +27,8 @@ async function changing<Reply>(write: Promise<Reply>): Promise<Reply> {
 /** True when the rider is a member now; false when a request waits. */
 export async function joinTeam(id: Id): Promise<boolean> {
   const reply = await changing(api.post<{ joined?: boolean } | null>(teamPath(id, '/join')));
-  return Boolean(reply?.joined);
+  if (!reply) throw noConnection(); // a public Wi-Fi's page has filed no request
+  return Boolean(reply.joined);
 }
 
 export const leaveTeam = (id: Id) => changing(api.post(teamPath(id, '/leave')));

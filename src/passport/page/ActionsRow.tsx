@@ -26,7 +26,7 @@ type ActionProps = {
   onPress?: () => void;
 };
 
-/** Three of them share a card's width, so a label stays on one line and the type is small. */
+/** Three of them share a card's width, so the type is small. One that does not fit takes the next line. */
 export const Action = ({ label, spoken, icon, color = C.text, filled, disabled, onPress }: ActionProps) => (
   <Pressable
     role="button"
@@ -126,7 +126,7 @@ export function ActionsRow({
     ? { label: 'Вы подписаны', spoken: 'Отписаться', icon: 'checkmark', color: HUE.green }
     : { label: 'Подписаться', filled: true };
   return (
-    <Row gap={6}>
+    <Row wrap gap={6}>
       {following == null ? null : <Action {...follow} disabled={can.busy} onPress={can.toggleFollow} />}
       {friend ? <Action {...friend} disabled={can.busy} /> : null}
       {can.write ? (

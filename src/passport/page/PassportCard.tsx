@@ -192,7 +192,7 @@ function Facts({ data }: { data: PassportStats }) {
 
 const styles = StyleSheet.create({
   card: { gap: 10, padding: 16, borderRadius: RIDER_CARD_RADIUS, overflow: 'hidden', backgroundColor: C.bg2 },
-  counter: { flex: 1, minHeight: 48, alignItems: 'center', justifyContent: 'center' },
+  counter: { flexGrow: 1, flexShrink: 1, minHeight: 48, alignItems: 'center', justifyContent: 'center' },
   pressed: { opacity: 0.6 },
   number: {
     flexShrink: 0,

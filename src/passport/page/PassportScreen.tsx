@@ -11,7 +11,8 @@ import { usePressLock } from '@/core/load/pressLock';
 import { useOnReturn } from '@/core/load/screenFocus';
 import { IconButton } from '@/ui/controls/IconButton';
 import { LuxEmpty } from '@/ui/lux';
-import { Screen } from '@/ui/screen';
+import { Loaded, Screen } from '@/ui/screen';
+import { useErrorToast } from '@/ui/screen/useErrorToast';
 import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -50,10 +51,11 @@ export function PassportScreen() {
 
 function RiderPage({ id, add }: { id: string; add: boolean }) {
   const isOwner = id === 'me';
-  const { data: passport, reload } = useLoad<Passport>(id, (show) =>
-    loadPassport(isOwner ? null : id).then(show),
-  );
+  const query = useLoad<Passport>(id, (show) => loadPassport(isOwner ? null : id).then(show));
+  const { data: passport, reload } = query;
   useOnReturn(reload);
+  // What is shown stays through a failure, and its buttons may be behind the times.
+  useErrorToast(passport && query.error, 'обновить');
   const can = useRiderActions(id, passport, reload, add && !isOwner);
   const [sharing, locked] = usePressLock();
   const card = useRef<View>(null);
@@ -91,9 +93,13 @@ function RiderPage({ id, add }: { id: string; add: boolean }) {
     >
       {stats ? <SeasonShareCard data={stats} innerRef={card} /> : null}
       {!passport ? (
-        <Spinner size="large" style={styles.spinner} />
-      ) : passport.hidden ? (
-        <LuxEmpty icon="lock-closed-outline" title="Профиль скрыт настройками приватности" />
+        <Loaded
+          query={query}
+          notFound="Райдер не найден"
+          placeholder={<Spinner size="large" style={styles.spinner} />}
+        >
+          {() => null}
+        </Loaded>
       ) : stats ? (
         <RiderPassport
           data={stats}
@@ -123,7 +129,7 @@ function RiderPage({ id, add }: { id: string; add: boolean }) {
           onEditPro={() => router.push('/pro-achievements')}
         />
       ) : (
-        footer
+        <LuxEmpty icon="lock-closed-outline" title="Профиль скрыт настройками приватности" />
       )}
     </Screen>
   );

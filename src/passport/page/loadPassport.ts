@@ -1,13 +1,13 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
+import { noConnection } from '@/core/api/error';
 import { type Id, listOf, type Sent } from '@/core/api/record';
 
 import { type FriendshipStatus, type PassportPosts, type PassportStats } from '../records';
 
 export type Passport = {
+  /** Null when the rider's privacy setting keeps the viewer out. */
   stats: PassportStats | null;
-  /** The rider's privacy setting keeps the viewer out. */
-  hidden: boolean;
   posts: PassportPosts;
   status: string;
   friendshipId?: Id | null;
@@ -19,23 +19,27 @@ const PRIVACY = /скрыт|друзь/i;
 
 const orNone = <Reply>(path: string | null) => (path ? api.get<Reply | null>(path).catch(() => null) : null);
 
-/** The own passport without an id. Never fails: what could not be read counts as absent. */
+async function readStats(id: string | null): Promise<PassportStats | null> {
+  try {
+    const stats = await api.get<PassportStats | null>(id ? apiPath`/users/${id}/stats` : '/profile/stats');
+    if (!stats) throw noConnection();
+    return stats;
+  } catch (error) {
+    if (PRIVACY.test((error as Error).message)) return null;
+    throw error;
+  }
+}
+
+/** The own passport without an id. Fails with its stats; whatever else could not be read counts as absent. */
 export async function loadPassport(id: string | null): Promise<Passport> {
-  let hidden = false;
   const [stats, posts, friendship, friends] = await Promise.all([
-    api
-      .get<PassportStats | null>(id ? apiPath`/users/${id}/stats` : '/profile/stats')
-      .catch((error: Error) => {
-        hidden = PRIVACY.test(error.message);
-        return null;
-      }),
+    readStats(id),
     orNone<PassportPosts>(apiPath`/users/${id ?? 'me'}/posts`),
     orNone<FriendshipStatus>(id && apiPath`/friends/status/${id}`),
     orNone<Sent<{ count: number; mutual: unknown[] }>>(id && apiPath`/users/${id}/mutual-friends`),
   ]);
   return {
     stats,
-    hidden,
     posts: posts ?? { total: 0, posts: [] },
     status: friendship?.status || 'NONE',
     friendshipId: friendship?.friendshipId,

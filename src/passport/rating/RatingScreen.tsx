@@ -6,7 +6,7 @@ import { useApi } from '@/core/load/useApi';
 import { Button } from '@/ui/controls/Button';
 import { HeaderActions } from '@/ui/HeaderActions';
 import { Row } from '@/ui/layout';
-import { Screen } from '@/ui/screen';
+import { Loaded, Screen } from '@/ui/screen';
 import { Spinner } from '@/ui/Spinner';
 
 import { Riders } from './Riders';
@@ -18,19 +18,16 @@ const SEGMENTS = [
   ['teams', 'Команды'],
 ] as const;
 
-/** The season's points for races. A load that fails says nothing: its table is empty, or stays as it was. */
+/** The season's points for races. */
 export function RatingScreen() {
   const [segment, setSegment] = useState<(typeof SEGMENTS)[number][0]>('riders');
   const riders = useApi<SeasonLeaderboard>('/rating/leaderboard');
-  const board = riders.data ?? (riders.error ? {} : null);
-  const teams = useApi<Sent<{ standings: TeamStanding[] }>>(board && '/rating/teams');
+  const hasSettled = Boolean(riders.data ?? riders.error);
+  const teams = useApi<Sent<{ standings: TeamStanding[] }>>(hasSettled ? '/rating/teams' : null);
   const standings = teams.error ? [] : teams.data && listOf(teams.data.standings);
   const refresh = async () => void riders.reload().then(teams.reload);
 
-  const pane =
-    segment === 'riders'
-      ? board && <Riders board={board} onRefresh={refresh} />
-      : standings && <Teams standings={standings} onRefresh={refresh} />;
+  const spinner = <Spinner size="large" style={styles.spinner} />;
   return (
     <Screen title="Рейтинг" right={<HeaderActions />}>
       <Row style={styles.segments}>
@@ -47,7 +44,16 @@ export function RatingScreen() {
           />
         ))}
       </Row>
-      {pane ?? <Spinner size="large" style={styles.spinner} />}
+      {segment === 'riders' ? (
+        // An empty board in place of a failure would tell the rider that their points are gone.
+        <Loaded query={{ ...riders, reload: refresh }} placeholder={spinner}>
+          {(board) => <Riders board={board} onRefresh={refresh} />}
+        </Loaded>
+      ) : standings ? (
+        <Teams standings={standings} onRefresh={refresh} />
+      ) : (
+        spinner
+      )}
     </Screen>
   );
 }

@@ -18,7 +18,6 @@ const keyOf = ({ teamId }: TeamStanding) => String(teamId);
 const renderRow = ({ item: team }: { item: TeamStanding }) => (
   <Panel flush>
     <ListRow
-      oneLine
       title={team.name}
       sub={teamLine(team)}
       spoken={`${team.name}, ${team.points ?? 0} очков`}

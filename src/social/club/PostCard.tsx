@@ -2,14 +2,13 @@ import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
-import { usePressLock } from '@/core/load/pressLock';
 import { IconButton } from '@/ui/controls/IconButton';
 import { Icon } from '@/ui/Icon';
 import { Column, Row } from '@/ui/layout';
 import { LuxCard } from '@/ui/lux';
 import { Avatar } from '@/ui/media/Avatar';
 import { SmartImage } from '@/ui/media/SmartImage';
-import { openConfirm } from '@/ui/sheets';
+import { type ActionOptions, useAction } from '@/ui/sheets';
 import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
@@ -22,21 +21,13 @@ import { Muted } from '../pieces';
 type CardProps = { page: TeamPage; post: TeamPost };
 
 function Moderation({ page, post: { pinned }, path }: CardProps & { path: string }) {
-  const [busy, run] = usePressLock();
-  // A failure is not told: the post stays as it was, for all to see.
-  const act = (send: () => Promise<unknown>) =>
-    run(() =>
-      send().then(
-        () => page.reloadList('feed'),
-        () => {},
-      ),
-    );
+  const [busy, run] = useAction();
+  const act = (send: () => Promise<unknown>, options?: ActionOptions) =>
+    run(() => send().then(() => page.reloadList('feed')), options);
   const remove = () =>
-    openConfirm({
-      title: 'Удалить пост?',
-      confirmLabel: 'Удалить',
-      tone: 'danger',
-      onConfirm: () => act(() => api.delete(path)),
+    act(() => api.delete(path), {
+      confirm: { title: 'Удалить пост?', confirmLabel: 'Удалить', tone: 'danger' },
+      phrase: 'удалить пост',
     });
   return (
     <>

@@ -6,7 +6,7 @@ import { IconButton } from '@/ui/controls/IconButton';
 import { TitleSegs } from '@/ui/controls/TitleSegs';
 import { Row, SectionTitle } from '@/ui/layout';
 import { LuxEmpty, ShimmerList } from '@/ui/lux';
-import { Screen, ScreenScroll } from '@/ui/screen';
+import { Loaded, Screen, ScreenScroll } from '@/ui/screen';
 import { shareText } from '@/ui/shareText';
 
 import { FeedTab, Rides } from './FeedTab';
@@ -76,6 +76,13 @@ export function TeamScreen() {
   const team = state.team === 'gone' ? null : state.team;
   useScreenFocus(useCallback(() => void page.load(false), [page]));
 
+  const record = {
+    data: team ?? undefined,
+    error: state.failure,
+    loading: false,
+    reload: () => page.load(true),
+  };
+
   function pull() {
     void page.load(true);
     return new Promise((resolve) => setTimeout(resolve, PULL_MS));
@@ -87,12 +94,12 @@ export function TeamScreen() {
       right={team && <HeaderButtons id={id} team={team} />}
     >
       <ScreenScroll onRefresh={pull}>
-        {team ? (
-          <Tabs key={id} page={page} team={team} state={state} />
-        ) : state.team === 'gone' ? (
+        {state.team === 'gone' ? (
           <LuxEmpty icon="search-outline" title="Сообщество не найдено" sub="Возможно, его распустили" />
         ) : (
-          <ShimmerList count={4} height={90} />
+          <Loaded query={record} placeholder={<ShimmerList count={4} height={90} />}>
+            {(team) => <Tabs key={id} page={page} team={team} state={state} />}
+          </Loaded>
         )}
       </ScreenScroll>
     </Screen>

@@ -27,7 +27,7 @@ const Tile = ({ label, value, color = C.text, badge, spoken, onPress }: TileProp
   <PressScale role="button" aria-label={spoken} onPress={onPress} style={styles.place}>
     <Panel gap={2} style={styles.tile}>
       <Row gap={4} style={styles.head}>
-        <Txt kind="label" color={C.mu2} lines={1} grow>
+        <Txt kind="label" color={C.mu2} lines={1}>
           {label}
         </Txt>
         {badge ? <Pill small outlined color={C.acc} label={countText(badge, 9)} /> : null}
@@ -58,7 +58,7 @@ export function Tiles({ id, team, state: { fin, standings, newOrders } }: TilesP
   const hasMerch = isOn(team, 'merch');
   if (balance === null && !place && !hasMerch) return null;
   return (
-    <Row>
+    <Row wrap>
       {balance === null ? null : <Rental balance={balance} />}
       {place ? (
         <Tile
@@ -83,7 +83,7 @@ export function Tiles({ id, team, state: { fin, standings, newOrders } }: TilesP
 }
 
 const styles = StyleSheet.create({
-  place: { flex: 1, minWidth: 0 },
+  place: { flexGrow: 1, minWidth: 88 },
   tile: { paddingVertical: 10, paddingHorizontal: 11 },
-  head: { minHeight: 19 },
+  head: { minHeight: 19, justifyContent: 'space-between' },
 });

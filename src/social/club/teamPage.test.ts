@@ -65,6 +65,17 @@ test('who has left sees no gate, however fresh the cached page is', async () => 
   expect(page.state.get()).toMatchObject({ barriers: [], fin: null, feed: [], preview: { disabled: true } });
 });
 
+test('a public Wi-Fi’s page is neither a club nor a filed request', async () => {
+  const mend = server.trouble({ path: /^\/teams/, status: 200, body: '<!doctype html><h1>Вход в сеть</h1>' });
+  const page = openPage(CLUB.hard);
+  await load(page);
+  await expect(membership.joinTeam(CLUB.hard)).rejects.toThrow('Нет соединения');
+  mend();
+  expect(page.state.get()).toMatchObject({ team: null, failure: expect.anything() });
+  await load(page, true);
+  expect(page.state.get()).toMatchObject({ team: { id: CLUB.hard }, failure: null });
+});
+
 test('a failed section is empty and the others stay; a failed reload after an action changes nothing', async () => {
   const page = openPage(CLUB.venue);
   await load(page);

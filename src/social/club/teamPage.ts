@@ -1,4 +1,5 @@
 import { api, type ApiError } from '@/core/api/client';
+import { noConnection } from '@/core/api/error';
 import { listOf } from '@/core/api/record';
 import { newestWins } from '@/core/load/load';
 import { createStore } from '@/core/state/store';
@@ -13,6 +14,8 @@ import { FRESH_MS, teamPath } from '../team';
 export type PageState = {
   /** "gone": the community has been disbanded, or never was. */
   team: TeamRecord | 'gone' | null;
+  /** Why the last load has brought no record. */
+  failure: ApiError | null;
   preview: ClubChatPreview | null;
   standings: TeamStandings;
   rides: ClubRide[];
@@ -25,7 +28,7 @@ export type PageState = {
 };
 
 type Field = keyof PageState;
-type Section = Exclude<Field, 'team' | 'preview'>;
+type Section = Exclude<Field, 'team' | 'failure' | 'preview'>;
 type Reply = Record<string, any> | null;
 type Sources = { [Key in Section]: [path: string, read: (reply: Reply) => PageState[Key]] };
 
@@ -43,11 +46,11 @@ const sourcesOf = (id: string): Sources => ({
 const FOR_ALL = ['standings', 'rides'] as const;
 const FOR_MEMBERS = ['fin', 'barriers', 'newOrders', 'publications', 'feed'] as const;
 
-/** Everything that one community's page shows, and how it is loaded. No failure is told. */
+/** Everything that one community's page shows, and how it is loaded. A section that fails is empty. */
 export function createTeamPage(id: string) {
   const sources = sourcesOf(id);
   const state = createStore<PageState>({
-    ...{ team: null, preview: null, standings: {}, rides: [] },
+    ...{ team: null, failure: null, preview: null, standings: {}, rides: [] },
     ...{ fin: null, barriers: [], newOrders: 0, publications: null, feed: [] },
   });
   const answers = new Map<Field, ReturnType<typeof newestWins>>();
@@ -87,6 +90,8 @@ export function createTeamPage(id: string) {
       .then((preview) => showPreview(preview ?? { disabled: true }));
 
     const showTeam = asking('team');
+    const showFailure = asking('failure');
+    showFailure(null);
     let wasMember: boolean | undefined;
     const onAnswer = (team: TeamRecord | null) => {
       if (!team || !showTeam(team)) return;
@@ -95,9 +100,12 @@ export function createTeamPage(id: string) {
       if (isMember !== wasMember) loadSections(isMember, maxAgeMs);
       wasMember = isMember;
     };
-    await api.swr(teamPath(id), maxAgeMs, onAnswer).catch((error: ApiError) => {
-      if (error.status === 404) showTeam('gone'); // after any other failure the page keeps what it has
-    });
+    try {
+      if (!(await api.swr(teamPath(id), maxAgeMs, onAnswer))) throw noConnection();
+    } catch (error) {
+      if ((error as ApiError).status === 404) showTeam('gone');
+      else showFailure(error as ApiError); // the page keeps what it has
+    }
   }
 
   /** After an action on one of its rows. A failure leaves the list as it was. */

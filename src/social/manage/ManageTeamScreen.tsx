@@ -6,7 +6,7 @@ import { ChipRow } from '@/ui/controls/ChipRow';
 import { useLeaveForm } from '@/ui/form';
 import { ShimmerList } from '@/ui/lux';
 import { FadeInUp } from '@/ui/motion/FadeInUp';
-import { Screen, ScreenScroll } from '@/ui/screen';
+import { Loaded, Screen, ScreenScroll } from '@/ui/screen';
 
 import { Journal } from './Journal';
 import { PeopleSection } from './PeopleSection';
@@ -69,7 +69,12 @@ function Manage({ id }: { id: string }) {
         <Tabs management={management} team={team} profile={profile} />
       ) : (
         <ScreenScroll>
-          <ShimmerList count={5} height={64} />
+          <Loaded
+            query={{ ...management.record, reload: management.reload }}
+            placeholder={<ShimmerList count={5} height={64} />}
+          >
+            {() => null}
+          </Loaded>
         </ScreenScroll>
       )}
     </Screen>

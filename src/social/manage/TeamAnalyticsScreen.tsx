@@ -5,7 +5,7 @@ import { dotted } from '@/core/text/names';
 import { openEvent } from '@/events/cards/openEvent';
 import { Column, Row, SectionTitle } from '@/ui/layout';
 import { LuxCard, LuxEmpty, PressScale, ShimmerList } from '@/ui/lux';
-import { Screen, ScreenScroll } from '@/ui/screen';
+import { Loaded, Screen, ScreenScroll } from '@/ui/screen';
 import { C, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
@@ -101,7 +101,9 @@ export function TeamAnalyticsScreen() {
         <SectionTitle>Зачёт сезона</SectionTitle>
         {standings ? <Standings id={id} standings={standings} /> : <ShimmerList count={1} height={92} />}
         <SectionTitle>Активность</SectionTitle>
-        {totals.data ? <Totals totals={totals.data} /> : <ShimmerList count={2} height={82} />}
+        <Loaded query={{ ...totals, reload: pull }} placeholder={<ShimmerList count={2} height={82} />}>
+          {(figures) => <Totals totals={figures} />}
+        </Loaded>
         <SectionTitle>Выезды и гонки</SectionTitle>
         {isMember ? (
           <Events events={listOrEmpty(events, (reply) => reply.events)} />

@@ -12,7 +12,7 @@ import { LuxButton, ShimmerList } from '@/ui/lux';
 import { Avatar } from '@/ui/media/Avatar';
 import { FadeInUp } from '@/ui/motion/FadeInUp';
 import { Pill } from '@/ui/Pill';
-import { Screen, ScreenList, ScreenScroll } from '@/ui/screen';
+import { Loaded, Screen, ScreenList, ScreenScroll } from '@/ui/screen';
 import { useAction } from '@/ui/sheets';
 import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -69,7 +69,8 @@ const renderLine = ({ item }: { item: Line }) => <MemberRow {...item} />;
 
 export function TeamRosterScreen() {
   const id = useTeamId();
-  const { data: team, reload } = useTeam(id);
+  const record = useTeam(id);
+  const { data: team, reload } = record;
   /** Null until the sheet is first opened. */
   const [inviting, setInviting] = useState<boolean | null>(null);
   const [leaving, run] = useAction();
@@ -115,7 +116,9 @@ export function TeamRosterScreen() {
         </FadeInUp>
       ) : (
         <ScreenScroll onRefresh={reload}>
-          <ShimmerList count={5} height={62} />
+          <Loaded query={record} placeholder={<ShimmerList count={5} height={62} />}>
+            {() => null}
+          </Loaded>
         </ScreenScroll>
       )}
       {team && inviting !== null ? (

@@ -30,7 +30,9 @@ export function useManagement(id: string) {
     log: listOrEmpty(audit, (reply) => reply.log),
     items: listOrEmpty(merch, (reply) => reply.items),
     orders: listOrEmpty(orders, (reply) => reply.orders),
-    reload: () => Promise.all([record, inbox, audit, merch, orders].map((query) => query.reload())),
+    async reload() {
+      await Promise.all([record, inbox, audit, merch, orders].map((query) => query.reload()));
+    },
     reloadMerch: () => Promise.all([readAgain(merch, '/merch'), readAgain(orders, '/merch-orders')]),
   };
 }
