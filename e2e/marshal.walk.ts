@@ -65,6 +65,23 @@ test('a marshal starts a line, notes finishes without a network, reloads, and ev
   await expect(rider.getByText('Финиш', { exact: true })).toBeVisible();
 });
 
+test('a network that stalls keeps the marshal from no rider, and the keys stay where they are', async ({
+  page,
+  server,
+}) => {
+  await page.goto(`/marshal/${POINT.day1.finish}?eventId=${RACE}`);
+  await expect(page.getByText('Журнал · 14')).toBeVisible();
+  const placeOfKey = () => page.getByRole('button', { name: '5', exact: true }).boundingBox();
+  const before = await placeOfKey();
+  server.trouble({ method: 'POST', delayMs: 8000, times: 2 });
+  for (const number of [202, 204]) await fix(page, number);
+  await press(page, '1');
+  await expect(page.getByText('ФИНИШ #202 · ФИНИШ #204')).toBeVisible();
+  expect(await placeOfKey()).toEqual(before);
+  await expect(page.getByText('Журнал · 16')).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByRole('button', { name: 'ФИНИШ #1', exact: true })).toBeEnabled();
+});
+
 test('a start line that was opened without a network finds out what it is', async ({ page, server }) => {
   const mend = server.trouble({ path: /checkpoints/, cut: 'before' });
   await page.goto(`/marshal/${POINT.day2.start}?eventId=${RACE}`);

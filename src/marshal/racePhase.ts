@@ -20,3 +20,7 @@ export function racePhase(event: Scheduled | null | undefined, now = Date.now())
 
 export const isOffPhase = (phase: Phase | null, isQual: boolean): boolean =>
   phase === (isQual ? 'race' : 'qual');
+
+/** Behind the title of a group of places, where there are two groups. */
+export const phaseNote = (phase: Phase | null, isQual: boolean): string =>
+  !phase ? '' : isOffPhase(phase, isQual) ? ' · сейчас не идёт' : ' · идёт сейчас';

@@ -8,6 +8,7 @@ import { type EventRecord } from '@/events/records/event';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Column, Panel, Row } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
+import { LoadFailed } from '@/ui/LoadFailed';
 import { Pill } from '@/ui/Pill';
 import { Screen, ScreenScroll } from '@/ui/screen';
 import { Spinner } from '@/ui/Spinner';
@@ -56,7 +57,7 @@ export function MarshalCheckpointsScreen() {
     onFocus: false,
   });
   const scheduled = event.data?.event ?? event.data;
-  const groups = groupsOf(event.data ? listOf(role.data?.checkpoints) : [], racePhase(scheduled));
+  const groups = groupsOf(listOf(role.data?.checkpoints), racePhase(scheduled));
   const open = ({ id: checkpointId, qualId, isQual }: MarshalAssignment) =>
     void openScanner(id, (isQual ? qualId : checkpointId) ?? '', Boolean(isQual), racePhase(scheduled));
 
@@ -64,6 +65,8 @@ export function MarshalCheckpointsScreen() {
     <Screen title="МОИ ВЫХОДЫ НА КП">
       {[event, role].some(({ loading, data }) => loading && !data) ? (
         <Spinner size="large" style={{ flex: 1 }} />
+      ) : !role.data ? (
+        <LoadFailed onRetry={() => void Promise.all([event.reload(), role.reload()])} />
       ) : (
         <ScreenScroll>
           <Txt kind="title" lines={2}>

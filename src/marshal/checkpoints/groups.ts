@@ -1,5 +1,5 @@
 import { cpOrderKey } from '../cpTitle';
-import { isOffPhase, type Phase } from '../racePhase';
+import { isOffPhase, type Phase, phaseNote } from '../racePhase';
 import { type MarshalAssignment } from '../records';
 
 export type PostGroup = { isQual: boolean; isOff: boolean; label: string | null; posts: MarshalAssignment[] };
@@ -19,7 +19,7 @@ export function groupsOf(all: MarshalAssignment[], phase: Phase | null): PostGro
     ...group,
     label:
       groups.length > 1
-        ? `${group.isQual ? 'Квалификация' : 'Гонка'}${group.isOff ? ' · сейчас не идёт' : ' · идёт сейчас'}`
+        ? `${group.isQual ? 'Квалификация' : 'Гонка'}${phaseNote(phase, group.isQual)}`
         : null,
   }));
 }

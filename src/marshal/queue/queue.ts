@@ -10,11 +10,30 @@ const file = queueFile(documents);
 
 export const subscribe = file.subscribe;
 
-export const enqueue = ({ eventId, path, body, num, label }: Mark): Promise<void> =>
-  file.change(({ items }) => {
-    const id = `${Date.now()}-${Math.random().toString(36).slice(2, 8)}`;
-    return { items: [...items, { eventId, path, body, num, label, id, queuedAt: new Date().toISOString() }] };
-  });
+/** By the id of a mark that was queued before the answer to its first sending had come. */
+const firstSendings = new Map<string, Promise<unknown>>();
+
+export function enqueue(
+  { eventId, path, body, num, label }: Mark,
+  underWay?: Promise<unknown>,
+): Promise<void> {
+  const id = `${Date.now()}-${Math.random().toString(36).slice(2, 8)}`;
+  if (underWay) firstSendings.set(id, underWay);
+  const item = { eventId, path, body, num, label, id, queuedAt: new Date().toISOString() };
+  return file.change(({ items }) => ({ items: [...items, item] }));
+}
+
+/** Never beside its first sending, and not again if the server has answered that. */
+async function send({ id, path, body }: MarshalQueueItem): Promise<unknown> {
+  const first = firstSendings.get(id);
+  firstSendings.delete(id);
+  try {
+    if (first) return await first;
+  } catch (error) {
+    if (!mayPassLater(error)) throw error;
+  }
+  return api.handOver(path, body);
+}
 
 export type Pending = { items: MarshalQueueItem[]; failed: RefusedMark[] };
 
@@ -44,7 +63,7 @@ async function sendAll(): Promise<Flushed> {
     const item = next;
     const refused: RefusedMark[] = [];
     try {
-      await api.handOver(item.path, item.body);
+      await send(item);
       count.sent++;
     } catch (error) {
       if (mayPassLater(error)) break;

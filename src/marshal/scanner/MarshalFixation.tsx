@@ -14,7 +14,7 @@ import { Txt } from '@/ui/Txt';
 import { flushQueue, loadCheckpoint, loadLog } from './loads';
 import { openMassStart } from './massStart';
 import { forceCp } from './passes';
-import { type Checkpoint, createScanner, kindOf, type Post } from './state';
+import { type Checkpoint, createScanner, kindOf, leave, type Post } from './state';
 import { headingOf } from './texts';
 import { syncClock } from '../queue/queue';
 import { BannerCard } from './views/BannerCard';
@@ -67,6 +67,7 @@ export function MarshalFixation({ eventId, checkpointId, mode }: Post) {
   useEffect(() => {
     scanner.riders.reload().catch((error) => swallow(error, 'marshal participants'));
     void syncClock();
+    return () => leave(scanner);
   }, [scanner]);
   const post = `${eventId} ${mode} ${checkpointId}`;
   // Until it is known, a start line would take its starts for passes.
@@ -90,18 +91,17 @@ export function MarshalFixation({ eventId, checkpointId, mode }: Post) {
       right={kind === 'start' ? massStart : null}
     >
       <ServerClock />
-      <QueueBars eventId={eventId} onSend={() => flushQueue(scanner, true)} />
       {loading ? (
         <Spinner size="large" style={styles.fill} />
       ) : (
-        <>
-          <ScrollView style={styles.controls} contentContainerStyle={styles.content}>
-            <LinePanel scanner={scanner} />
-            <NumberPad scanner={scanner} />
-          </ScrollView>
-          <Journal scanner={scanner} log={log} kind={kind} />
-        </>
+        <ScrollView style={styles.controls} contentContainerStyle={styles.content}>
+          <LinePanel scanner={scanner} />
+          <NumberPad scanner={scanner} />
+        </ScrollView>
       )}
+      {/* Below the keys: above them, a bar that comes or goes would shift them by a row in the middle of a number. */}
+      <QueueBars eventId={eventId} onSend={() => flushQueue(scanner, true)} />
+      {loading ? null : <Journal scanner={scanner} log={log} kind={kind} />}
       {banner ? <BannerCard banner={banner} onGone={() => scanner.change({ banner: null })} /> : null}
       <MassStartSheet scanner={scanner} />
       {prompt ? (

@@ -1,6 +1,5 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
-import { noConnection } from '@/core/api/error';
+import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
 import { wholeNumber } from '@/core/text/numbers';
 import { type QualificationCheckpoint } from '@/race/course/records';
@@ -16,19 +15,13 @@ import { type Checkpoint, kindOf, type Post, type Scanner } from './state';
 export const logFailure = (what: string, error: unknown): void =>
   console.log(`${what} error:`, (error as Error).message);
 
-async function read<T>(path: string): Promise<T> {
-  const answer = await api.get<T | null>(path);
-  if (!answer) throw noConnection();
-  return answer;
-}
-
 async function readCheckpoint({ eventId, checkpointId, mode }: Post): Promise<Checkpoint | null> {
   if (mode === 'race') {
     const path = apiPath`/events/${eventId}/race/checkpoints/${checkpointId}`;
-    return (await read<Sent<{ checkpoint: Checkpoint }>>(path)).checkpoint ?? null;
+    return (await readFresh<Sent<{ checkpoint: Checkpoint }>>(path)).checkpoint ?? null;
   }
   const path = apiPath`/events/${eventId}/qualification/checkpoints`;
-  const all = listOf((await read<Sent<{ checkpoints: QualificationCheckpoint[] }>>(path)).checkpoints);
+  const all = listOf((await readFresh<Sent<{ checkpoints: QualificationCheckpoint[] }>>(path)).checkpoints);
   const found = all.find(({ id }) => id === wholeNumber(checkpointId));
   const numbered = all
     .filter(({ type }) => type === 'CP')
@@ -50,7 +43,7 @@ export async function loadLog({ eventId, checkpointId, mode, answers, change }: 
   const counts = answers.log.ticket();
   try {
     const path = apiPath`/events/${eventId}/${mode}/checkpoints/${checkpointId}/logs`;
-    const { logs } = await read<Sent<{ logs: CheckpointLogRow[] }>>(path);
+    const { logs } = await readFresh<Sent<{ logs: CheckpointLogRow[] }>>(path);
     if (counts()) change({ log: listOf(logs) });
   } catch (error) {
     logFailure('logs', error);
@@ -66,10 +59,11 @@ export async function loadLines(scanner: Scanner): Promise<void> {
   const counts = answers.lines.ticket();
   // The answer knows neither the starts that are still queued, nor those that left the queue while it was on its way.
   const queuedBefore = (await pending(eventId)).items;
-  const sent = await read<StartLines>(apiPath`/events/${eventId}/start-list/lines?day=${day}`).then(
+  const sent = await readFresh<StartLines>(apiPath`/events/${eventId}/start-list/lines?day=${day}`).then(
     heldLines,
-    (error) => (mayPassLater(error) ? state.get().lines : null),
+    (error) => (mayPassLater(error) ? undefined : null),
   );
+  if (sent === undefined) return; // no answer: the lines stay, and so does the one that the marshal has turned to
   const queued = [...queuedBefore, ...(await pending(eventId)).items];
   const lines = sent && queued.reduce((held, mark) => withStart(held, mark, day), sent);
   if (counts()) change({ lines, lineIndex: firstWaitingLine(lines) });

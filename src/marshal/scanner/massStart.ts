@@ -12,7 +12,7 @@ import { BUZZ, QUEUED } from './fixation';
 import { logFailure } from './loads';
 import { batchStartPath } from './paths';
 import { ridersText, sendStart, startedNow } from './starts';
-import { type Scanner } from './state';
+import { pressed, type Scanner } from './state';
 
 const codeOf = (rider: MarshalParticipant) => rider.class?.name || rider.className;
 
@@ -25,8 +25,11 @@ export const classesOf = (admitted: MarshalParticipant[]) =>
 
 export async function openMassStart({ riders, change }: Scanner): Promise<void> {
   change({ massStart: 'open' });
+  const offer = (list: MarshalParticipant[]) =>
+    change({ admitted: list.filter(({ status }) => status === 'ADMITTED') });
   try {
-    change({ admitted: (await riders.reload()).filter(({ status }) => status === 'ADMITTED') });
+    offer(await riders.known()); // the flag does not wait for a network that stalls
+    offer(await riders.reload());
   } catch (error) {
     logFailure('regs', error);
   }
@@ -49,12 +52,8 @@ async function startTogether(scanner: Scanner, which: Id | null | undefined) {
 
   scanner.change({ massStart: 'sending' });
   const body = { registrationIds: riders.map(({ id }) => id), ...startedNow(scanner) };
-  const answer = await sendStart(scanner, {
-    path: batchStartPath(scanner),
-    body,
-    num: what,
-    label: 'МАСС-СТАРТ',
-  });
+  const mark = { path: batchStartPath(scanner), body, num: what, label: 'МАСС-СТАРТ' } as const;
+  const answer = await pressed(scanner, (press) => sendStart(scanner, press, mark), { takesNumber: false });
   scanner.change({ massStart: 'closed' });
   if (answer === QUEUED) return;
   vibrate(BUZZ.groupStart);

@@ -15,7 +15,8 @@ import { type CpPassAnswer, type MarshalMark } from '../records';
 import { BUZZ, lookUp, QUEUED, sendMark } from './fixation';
 import { loadLog } from './loads';
 import { passPath } from './paths';
-import { type Banner, kindOf, type Scanner, type Typed } from './state';
+import { type Press } from './press';
+import { type Banner, clearNumber, kindOf, pressed, type Scanner, type Typed } from './state';
 
 type Outcome = Banner & { buzz?: number | number[] };
 
@@ -38,16 +39,16 @@ function outcomeOf(answer: CpPassAnswer, { num, name }: Typed, atFinish: boolean
   return { ...fixed, tone: 'accent', title: `${atFinish ? lap : 'КП'} · #${num}` };
 }
 
-async function sendPass(scanner: Scanner, rider: Typed, body: MarshalMark) {
+async function sendPass(scanner: Scanner, press: Press, rider: Typed, body: MarshalMark) {
   const atFinish = kindOf(scanner.state.get().checkpoint) === 'finish';
   const path = passPath(scanner, rider.regId, scanner.checkpointId);
-  const answer = await sendMark<CpPassAnswer>(scanner, {
+  const answer = await sendMark<CpPassAnswer>(scanner, press, {
     path,
     body,
     num: rider.num,
     label: atFinish ? 'ФИНИШ' : 'КП',
   });
-  scanner.change({ typed: '' });
+  clearNumber(scanner, press);
   if (answer === QUEUED) return;
   const { buzz, ...banner } = outcomeOf(answer, rider, atFinish, Boolean(body.force));
   if (buzz) vibrate(buzz);
@@ -78,16 +79,21 @@ async function moveMarkToRightScanner(
   if (!agreed) return;
   await api.handOver(passPath({ eventId, mode }, regId, target.checkpointId), { passedAt });
   vibrate(BUZZ.fixed);
-  scanner.change({ typed: '' });
   // The app's toast: this scanner's own banner goes with its screen.
   showToast(`Отметка #${num} перенесена ${toRace ? 'в гонку' : 'в квалификацию'}`);
   router.replace(scannerPath(eventId, target.checkpointId, !toRace));
 }
 
-async function answerRefusal(scanner: Scanner, refusal: ApiError, rider: Typed, passedAt: string) {
+async function answerRefusal(
+  scanner: Scanner,
+  press: Press,
+  refusal: ApiError,
+  rider: Typed,
+  passedAt: string,
+) {
   if (refusal.code === 'ALREADY_FINISHED') {
     scanner.show({ tone: 'info', title: `#${rider.num}: ${refusal.message}` });
-    return scanner.change({ typed: '' });
+    return clearNumber(scanner, press);
   }
   vibrate(BUZZ.failure);
   if (refusal.code === 'WRONG_SCANNER') return moveMarkToRightScanner(scanner, refusal, rider, passedAt);
@@ -97,25 +103,27 @@ async function answerRefusal(scanner: Scanner, refusal: ApiError, rider: Typed, 
   scanner.change({ prompt: { rider, text, passedAt, finalFinish: Boolean(refusal.missedFinalFinish) } });
 }
 
+async function passByNumber(scanner: Scanner, press: Press) {
+  const passedAt = nowISO();
+  const rider = await lookUp(scanner, press, scanner.state.get().typed);
+  if (!rider) return;
+  await sendPass(scanner, press, rider, { passedAt }).catch((refusal) =>
+    answerRefusal(scanner, press, refusal, rider, passedAt),
+  );
+}
+
 /** The button of a checkpoint and of the finish. */
 export const fixCp = (scanner: Scanner) =>
-  scanner.lock
-    .run(async () => {
-      const passedAt = nowISO();
-      const rider = await lookUp(scanner, scanner.state.get().typed);
-      if (!rider) return;
-      await sendPass(scanner, rider, { passedAt }).catch((refusal) =>
-        answerRefusal(scanner, refusal, rider, passedAt),
-      );
-    })
-    .catch(showError);
+  scanner.lock.run(() => pressed(scanner, (press) => passByNumber(scanner, press))).catch(showError);
 
 /** With the time of the first press, however long the marshal has thought about it. */
 export async function forceCp(scanner: Scanner): Promise<void> {
-  const { prompt } = scanner.state.get();
+  const { prompt, typed } = scanner.state.get();
   if (!prompt) return;
   scanner.change({ prompt: null });
+  const { rider, passedAt } = prompt;
+  const force = (press: Press) => sendPass(scanner, press, rider, { force: true, passedAt });
   await scanner.lock
-    .run(() => sendPass(scanner, prompt.rider, { force: true, passedAt: prompt.passedAt }))
+    .run(() => pressed(scanner, force, { takesNumber: typed === rider.num }))
     .catch(showError);
 }

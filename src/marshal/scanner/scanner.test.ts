@@ -148,6 +148,80 @@ test('a line started without a network stays started, while its mark waits, thro
   mend();
 });
 
+test('a double tap without a network starts one line, not the next one too', async () => {
+  later(0);
+  const start = await app.openScanner(POINT.day1.start);
+  const { lines } = start.state.get();
+  const list = lines!.list.map((line) => ({
+    ...line,
+    riders: line.riders.map((one) => ({ ...one, startedAt: null })),
+  }));
+  start.change({ lines: { ...lines!, list }, lineIndex: 0 });
+  const mend = server.trouble({ cut: 'before' });
+  for (const ms of [0, 200, 5000]) {
+    later(ms);
+    await app.startLine(start);
+  }
+  await app.loadLines(start);
+  expect((await app.pending(RACE)).items).toMatchObject([
+    { num: 'линия 1' },
+    { num: 'линия 2', body: { startTime: app.nowISO() } },
+  ]);
+  mend();
+});
+
+describe('on a network that stalls', () => {
+  const realFetch = fetch;
+  let letThrough: () => void;
+  function stall() {
+    const open = new Promise<void>((resolve) => (letThrough = resolve));
+    globalThis.fetch = (url, init) => open.then(() => realFetch(url, init));
+  }
+  afterEach(() => void (globalThis.fetch = realFetch));
+
+  test('three riders are noted one after the other, each with the time of its press, and sent once', async () => {
+    const finish = await app.openScanner(POINT.day1.finish);
+    const type = (number: string) => [...number].forEach((digit) => app.typeDigit(finish, digit));
+    later(120_000); // the list of riders is due to be downloaded again
+    stall();
+    const times = [];
+    type('202');
+    for (const next of ['204', '101', '7']) {
+      later(1500);
+      times.push(app.nowISO());
+      const fixing = app.fixCp(finish);
+      type(next);
+      await fixing;
+      expect(finish.state.get().typed).toBe(next);
+    }
+    expect(JSON.parse(phone.disk.get('marshal/queue.json')!).items).toMatchObject([
+      { num: '202' },
+      { num: '204' },
+      { num: '101' },
+    ]);
+
+    letThrough();
+    expect(await app.flush()).toEqual({ sent: 2, failed: 1, left: 0 });
+    expect(
+      posts()
+        .map(({ body }) => body.passedAt)
+        .sort(),
+    ).toEqual(times);
+    expect((await app.pending(RACE)).failed).toMatchObject([{ num: '101', body: { passedAt: times[2] } }]);
+  });
+
+  test('a pass that is refused after the marshal has left is kept for his return', async () => {
+    const finish = await app.openScanner(POINT.day1.finish);
+    stall();
+    const fixing = app.fix(finish, 101);
+    app.leave(finish);
+    await fixing;
+    letThrough();
+    await app.flush();
+    expect((await app.pending(RACE)).failed).toMatchObject([{ num: '101', missedCps: ['КП-2 Седловина'] }]);
+  });
+});
+
 test('a mass start takes its time after the question; refused, its sheet stays open', async () => {
   const start = await app.openScanner(POINT.day2.start);
   await app.openMassStart(start);

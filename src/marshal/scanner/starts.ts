@@ -6,10 +6,11 @@ import { vibrate } from '@/platform/device/vibrate';
 import { openConfirm, showError } from '@/ui/sheets';
 
 import { BUZZ, lookUp, QUEUED, sendMark } from './fixation';
-import { hashed, lineOf, waiting, withStart } from './lines';
+import { firstWaitingLine, hashed, lineOf, waiting, withStart } from './lines';
 import { dayOf, loadLines, loadLog } from './loads';
 import { batchStartPath, startPath } from './paths';
-import { type Scanner, type Typed } from './state';
+import { type Press } from './press';
+import { clearNumber, pressed, type Scanner, type Typed } from './state';
 import { nowISO } from '../queue/queue';
 import { type Mark } from '../queue/queueFile';
 
@@ -25,9 +26,9 @@ export const startedNow = ({ state }: Scanner) => ({
 });
 
 /** The lines show it at once, whether the server has it or the queue. */
-export async function sendStart(scanner: Scanner, mark: Omit<Mark, 'eventId'>) {
+export async function sendStart(scanner: Scanner, press: Press, mark: Omit<Mark, 'eventId'>) {
   const { eventId, state, answers, change } = scanner;
-  const answer = await sendMark<{ count: number }>(scanner, mark);
+  const answer = await sendMark<{ count: number }>(scanner, press, mark);
   const { lines } = state.get();
   if (lines) {
     answers.lines.forget();
@@ -48,13 +49,14 @@ const joined = (group: Typed[], rider: Typed) =>
 /** The "+" key. */
 export async function addToGroup(scanner: Scanner): Promise<void> {
   const { state, change } = scanner;
-  if (!state.get().typed) return;
-  try {
-    const rider = await lookUp(scanner, state.get().typed, { buzz: false });
-    if (rider) change({ group: joined(state.get().group, rider), typed: '' });
-  } catch (error) {
-    showError(error);
-  }
+  const { typed, takenBy } = state.get();
+  if (!typed || takenBy) return;
+  await pressed(scanner, async (press) => {
+    const rider = await lookUp(scanner, press, typed, { buzz: false });
+    if (!rider) return;
+    change({ group: joined(state.get().group, rider) });
+    clearNumber(scanner, press);
+  }).catch(showError);
 }
 
 export const removeFromGroup = ({ state, change }: Scanner, id: Id): void =>
@@ -72,12 +74,12 @@ async function confirmLineForManual(scanner: Scanner, { regId, num }: Typed): Pr
   });
 }
 
-async function startByNumber(scanner: Scanner) {
+async function startByNumber(scanner: Scanner, press: Press) {
   const start = { ...startedNow(scanner), lineNumber: currentLine(scanner)?.line };
   const { group, typed } = scanner.state.get();
   let riders = group;
   if (typed || !group.length) {
-    const rider = await lookUp(scanner, typed);
+    const rider = await lookUp(scanner, press, typed);
     if (!rider) return;
     riders = joined(group, rider);
   }
@@ -88,9 +90,10 @@ async function startByNumber(scanner: Scanner) {
   const request = group.length
     ? { path: batchStartPath(scanner), body: { registrationIds: riders.map((one) => one.regId), ...start } }
     : { path: startPath(scanner, regId), body: start };
-  const answer = await sendStart(scanner, { ...request, num: numbers.join(', '), label: 'СТАРТ' });
+  const answer = await sendStart(scanner, press, { ...request, num: numbers.join(', '), label: 'СТАРТ' });
+  clearNumber(scanner, press);
   // Who was added meanwhile has not started, and goes on waiting.
-  scanner.change({ typed: '', group: scanner.state.get().group.filter((one) => !riders.includes(one)) });
+  for (const rider of riders) removeFromGroup(scanner, rider.regId);
   if (answer === QUEUED) return;
   vibrate(BUZZ.fixed);
   const words = group.length
@@ -105,10 +108,11 @@ async function startByNumber(scanner: Scanner) {
 
 /** The button of the start: the typed number, or the group with it. */
 export const fixStart = (scanner: Scanner) =>
-  scanner.lock.run(() => startByNumber(scanner)).catch(startFailed);
+  scanner.lock.run(() => pressed(scanner, (press) => startByNumber(scanner, press))).catch(startFailed);
 
-export function turnLine({ state, change }: Scanner, by: -1 | 1): void {
+export function turnLine({ state, change, answers }: Scanner, by: -1 | 1): void {
   const { lines, lineIndex } = state.get();
+  answers.lines.forget(); // a late answer would put another line under the marshal's finger
   change({ lineIndex: Math.min(Math.max(0, lineIndex + by), lines?.list.length ?? 0) });
 }
 
@@ -117,16 +121,20 @@ export function toggleAbsent({ state, change }: Scanner, id: Id): void {
   change({ absent: absent.includes(id) ? absent.filter((other) => other !== id) : [...absent, id] });
 }
 
-async function startCurrentLine(scanner: Scanner) {
+/** Without a network the next line is under the finger at once: a double tap must not start that one too. */
+const DOUBLE_TAP_MS = 700;
+
+async function startCurrentLine(scanner: Scanner, press: Press) {
   const line = currentLine(scanner);
-  if (!line) return;
-  const { absent, lineIndex } = scanner.state.get();
+  const { absent, lineIndex, turnedAt } = scanner.state.get();
+  if (!line || Math.abs(Date.now() - turnedAt) < DOUBLE_TAP_MS) return;
+  scanner.change({ turnedAt: Date.now() });
   const riders = waiting(line).filter(({ registrationId }) => !absent.includes(registrationId));
   if (!riders.length) return turnLine(scanner, 1);
 
   const registrationIds = riders.map(({ registrationId }) => registrationId);
   const body = { registrationIds, ...startedNow(scanner), lineNumber: line.line };
-  const answer = await sendStart(scanner, {
+  const answer = await sendStart(scanner, press, {
     path: batchStartPath(scanner),
     body,
     num: `линия ${line.line}`,
@@ -134,13 +142,15 @@ async function startCurrentLine(scanner: Scanner) {
   });
   if (answer === QUEUED) return scanner.change({ absent: [], lineIndex: lineIndex + 1 });
   vibrate(BUZZ.groupStart);
-  scanner.change({ absent: [] });
+  scanner.change({ absent: [], lineIndex: firstWaitingLine(scanner.state.get().lines) });
   scanner.show({
     ...{ tone: 'green', icon: 'play', title: `ЛИНИЯ ${line.line} · СТАРТ` },
     sub: dotted(hashed(riders.map(({ startNumber }) => startNumber)), fmtClock(body.startTime)),
   });
-  await loadLines(scanner);
+  await press.within(loadLines(scanner));
 }
 
 export const startLine = (scanner: Scanner) =>
-  scanner.lock.run(() => startCurrentLine(scanner)).catch(startFailed);
+  scanner.lock
+    .run(() => pressed(scanner, (press) => startCurrentLine(scanner, press), { takesNumber: false }))
+    .catch(startFailed);

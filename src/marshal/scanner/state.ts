@@ -7,6 +7,7 @@ import { type IconName } from '@/ui/Icon';
 
 import { type CheckpointLogRow, type MarshalParticipant } from '../records';
 import { type HeldLines } from './lines';
+import { newPress, type Press } from './press';
 import { registrationsOf } from './registrations';
 
 /** Where a marshal stands. */
@@ -28,6 +29,8 @@ export type ScannerState = {
   loading: boolean;
   checkpoint: Checkpoint | null;
   typed: string;
+  /** The press that has taken the typed number and is not over yet. The next key begins a new number. */
+  takenBy: Press | null;
   /** Gathered for one common start. */
   group: Typed[];
   prompt: MissedCpPrompt | null;
@@ -38,6 +41,8 @@ export type ScannerState = {
   lineIndex: number;
   /** Riders of the lines who are not in place. */
   absent: readonly Id[];
+  /** When the line's button was last pressed, by the phone's clock. */
+  turnedAt: number;
   admitted: MarshalParticipant[];
   massStart: 'closed' | 'open' | 'sending';
 };
@@ -46,7 +51,15 @@ export type ScannerState = {
 export function createScanner(post: Post) {
   const state = createStore<ScannerState>({
     ...{ loading: true, checkpoint: null, typed: '', group: [], prompt: null, banner: null, log: [] },
-    ...{ lines: null, lineIndex: 0, absent: [], admitted: [], massStart: 'closed' },
+    ...{
+      takenBy: null,
+      lines: null,
+      lineIndex: 0,
+      absent: [],
+      turnedAt: 0,
+      admitted: [],
+      massStart: 'closed',
+    },
   });
   const change = (part: Partial<ScannerState>) => state.set((now) => ({ ...now, ...part }));
   return {
@@ -57,6 +70,8 @@ export function createScanner(post: Post) {
     /** One fixation at a time. */
     lock: pressLock(),
     massStartLock: pressLock(),
+    /** Those that are not over yet. */
+    presses: new Set<Press>(),
     riders: registrationsOf(post.eventId),
     answers: { log: newestWins(), lines: newestWins() },
   };
@@ -68,10 +83,40 @@ export type Kind = 'start' | 'finish' | 'checkpoint';
 export const kindOf = (checkpoint: Checkpoint | null): Kind =>
   checkpoint?.type === 'START' ? 'start' : checkpoint?.type === 'FINISH' ? 'finish' : 'checkpoint';
 
-const MOST_DIGITS = 4;
-
-export function typeDigit({ state, change }: Scanner, digit: string): void {
-  change({ typed: (state.get().typed + digit).slice(0, MOST_DIGITS) });
+/** Runs what a press does. With `takesNumber`, the number that stands typed is this press's. */
+export async function pressed<T>(
+  { state, change, presses }: Scanner,
+  work: (press: Press) => Promise<T>,
+  { takesNumber = true } = {},
+): Promise<T> {
+  const press = newPress();
+  presses.add(press);
+  if (takesNumber) change({ takenBy: press });
+  try {
+    return await work(press);
+  } finally {
+    presses.delete(press);
+    if (state.get().takenBy === press) change({ takenBy: null });
+  }
 }
 
-export const erase = ({ state, change }: Scanner): void => change({ typed: state.get().typed.slice(0, -1) });
+/** Only the number of that press: what has been typed since is the next rider's. */
+export function clearNumber({ state, change }: Scanner, press: Press): void {
+  if (state.get().takenBy === press) change({ typed: '', takenBy: null });
+}
+
+/** Nobody will be there for a question or a refusal: what is unanswered goes to the queue, which keeps both. */
+export const leave = ({ presses }: Scanner): void => presses.forEach((press) => press.giveWay());
+
+const MOST_DIGITS = 4;
+
+function retype({ state, change, presses }: Scanner, edit: (typed: string) => string) {
+  const { typed, takenBy } = state.get();
+  change({ typed: edit(takenBy ? '' : typed), takenBy: null });
+  presses.forEach((press) => press.hurry());
+}
+
+export const typeDigit = (scanner: Scanner, digit: string): void =>
+  retype(scanner, (typed) => (typed + digit).slice(0, MOST_DIGITS));
+
+export const erase = (scanner: Scanner): void => retype(scanner, (typed) => typed.slice(0, -1));

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Row } from '@/ui/layout';
+import { LoadFailed } from '@/ui/LoadFailed';
 import { Spinner } from '@/ui/Spinner';
 import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -34,6 +35,12 @@ export const Waiting = ({ label }: { label?: string }) => (
   </View>
 );
 
+type NotLoadedProps = { error: unknown; loading: boolean; reload: () => Promise<void> };
+
+/** In the place of a body whose first load is under way, or has failed. */
+export const NotLoaded = ({ error, loading, reload }: NotLoadedProps) =>
+  error ? <LoadFailed busy={loading} onRetry={() => void reload()} /> : <Waiting />;
+
 /** In the place of a row of buttons. */
 export const Working = ({ label }: { label: string }) => (
   <Row style={styles.working}>
@@ -64,7 +71,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: C.bg4,
   },
-  waiting: { flex: 1, gap: 12, alignItems: 'center', justifyContent: 'center' },
+  waiting: { flex: 1, minHeight: 120, gap: 12, alignItems: 'center', justifyContent: 'center' },
   working: { minHeight: 48, justifyContent: 'center' },
   alone: { paddingVertical: 20 },
 });

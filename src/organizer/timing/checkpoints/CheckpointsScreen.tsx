@@ -16,7 +16,7 @@ import { Spinner } from '@/ui/Spinner';
 import { C, HUE } from '@/ui/theme';
 
 import { type Course, PIN, sortedClasses, usualLabel } from '../course';
-import { Waiting } from '../parts';
+import { NotLoaded } from '../parts';
 import { deleting } from '../questions';
 import { type CpLook } from './cards';
 import { CourseColumn } from './CourseColumn';
@@ -63,8 +63,9 @@ export function CheckpointsScreen() {
   const params = useLocalSearchParams<{ eventId: string; day?: string }>();
   const { eventId } = params;
   const day = dayOfQuery(params.day);
-  const { data, error, reload } = useLoad<Awaited<ReturnType<typeof loadDay>>>(`${eventId} ${day}`, (show) =>
-    loadDay(eventId, day).then(show),
+  const { data, error, loading, reload } = useLoad<Awaited<ReturnType<typeof loadDay>>>(
+    `${eventId} ${day}`,
+    (show) => loadDay(eventId, day).then(show),
   );
   useErrorToast(error, 'загрузить');
   const course = data?.course ?? NO_COURSE;
@@ -97,7 +98,7 @@ export function CheckpointsScreen() {
       subtitle={data?.event.title ?? '...'}
       right={busy ? <Spinner /> : null}
     >
-      {data || error ? (
+      {data ? (
         <CourseColumn
           course={course}
           lookOf={(cp) => lookOf(cp, classes)}
@@ -114,7 +115,7 @@ export function CheckpointsScreen() {
           onMove={(idx, step) => run(() => moveCp(course.cps, idx, step).then(reload))}
         />
       ) : (
-        <Waiting />
+        <NotLoaded {...{ error, loading, reload }} />
       )}
       <EditInfoModal
         editing={editing}

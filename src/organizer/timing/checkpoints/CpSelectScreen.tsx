@@ -6,7 +6,7 @@ import { own } from '@/core/ownKey';
 import { type EventRecord } from '@/events/records/event';
 import { cpTitle } from '@/marshal/cpTitle';
 import { openScanner } from '@/marshal/openScanner';
-import { isOffPhase, racePhase } from '@/marshal/racePhase';
+import { isOffPhase, phaseNote, racePhase } from '@/marshal/racePhase';
 import { type DayRoutes, type QualificationCheckpoint } from '@/race/course/records';
 import { type IconName } from '@/ui/Icon';
 import { Column, Panel } from '@/ui/layout';
@@ -16,7 +16,7 @@ import { Screen, ScreenScroll } from '@/ui/screen';
 import { C, HUE, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { Hint, Waiting } from '../parts';
+import { Hint, NotLoaded } from '../parts';
 import { readEvent, readQualificationPoints, readRoutes } from '../reading';
 import { qualificationRows, raceRows, type ScannerRow } from './chooser';
 
@@ -47,8 +47,9 @@ function PointRow({ row: { point, forWhom, marshals }, isQual, dimmed, onPress }
 /** Every point of the race and of its qualification, for an organiser who takes a marshal's place. */
 export function CpSelectScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
-  const { data, error } = useLoad<[EventRecord, DayRoutes, QualificationCheckpoint[]]>(id, (show) =>
-    Promise.all([readEvent(id), readRoutes(id), readQualificationPoints(id)]).then(show),
+  const { data, error, loading, reload } = useLoad<[EventRecord, DayRoutes, QualificationCheckpoint[]]>(
+    id,
+    (show) => Promise.all([readEvent(id), readRoutes(id), readQualificationPoints(id)]).then(show),
   );
   const [, locked] = usePressLock();
   const [event, routes = {}, qualificationPoints = []] = data ?? [];
@@ -61,7 +62,7 @@ export function CpSelectScreen() {
 
   return (
     <Screen title="Сканеры КП" subtitle={event?.title}>
-      {data || error ? (
+      {data ? (
         <ScreenScroll gap={18}>
           <Hint>
             Откройте сканер, чтобы отмечать участников самому. Отметки квалификации и гонки ведутся раздельно.
@@ -71,7 +72,7 @@ export function CpSelectScreen() {
             return (
               <Column key={title}>
                 <Txt role="heading" kind="caption" weight="800" color={color}>
-                  {title + (sections.length < 2 ? '' : isOff ? ' · сейчас не идёт' : ' · идёт сейчас')}
+                  {title + (sections.length < 2 ? '' : phaseNote(phase, isQual))}
                 </Txt>
                 {rows.map((row) => (
                   <PointRow
@@ -90,7 +91,7 @@ export function CpSelectScreen() {
           )}
         </ScreenScroll>
       ) : (
-        <Waiting />
+        <NotLoaded {...{ error, loading, reload }} />
       )}
     </Screen>
   );

@@ -29,7 +29,7 @@ test('an event’s own class is listed before the usual ones', () => {
 
 test('a checkpoint of two routes is one: with the classes of the first in the editor, of the last in the chooser', () => {
   const day = {
-    globalCps: [cp(1, { type: 'FINISH' }), cp(2, { type: 'START' })],
+    globalCps: [cp(1, { type: 'FINISH' }), cp(2, { type: 'START' }), cp(5, { type: 'START', day: 2 })],
     routes: [
       { id: 1, name: 'Лес', classes: [{ id: 'a', name: 'GOLD' }], checkpoints: [cp(3, { order: 2 })] },
       {
@@ -51,6 +51,7 @@ test('a checkpoint of two routes is one: with the classes of the first in the ed
   ]);
   expect(raceRows(day).map(({ point, forWhom }) => `${point.id} ${forWhom}`)).toEqual([
     '2 Общий для всех классов',
+    '5 День 2 · Общий для всех классов',
     '4 Общий для всех классов',
     '3 Бронза, Ветераны · Поле',
     '1 Общий для всех классов',

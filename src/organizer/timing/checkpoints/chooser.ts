@@ -15,17 +15,21 @@ const typeKey = ({ type, order, position }: CoursePoint) =>
 
 const inOrder = (rows: ScannerRow[]) => rows.sort((a, b) => typeKey(a.point) - typeKey(b.point));
 
+/** Both days have a start, a finish and a first checkpoint. */
+const onDay = (day: number | null | undefined, forWhom: string) => dotted(day === 2 && 'День 2', forWhom);
+
 /** A point that several routes list keeps its first place, and is described by the last of them. */
 export function raceRows({ routes, globalCps }: DayRoutes): ScannerRow[] {
   const rows = new Map<string, { point: RaceCheckpoint; forWhom: string }>();
-  for (const point of listOf(globalCps)) rows.set(String(point.id), { point, forWhom: SHARED });
-  for (const { name, classes, checkpoints } of listOf(routes)) {
+  for (const point of listOf(globalCps))
+    rows.set(String(point.id), { point, forWhom: onDay(point.day, SHARED) });
+  for (const { name, day, classes, checkpoints } of listOf(routes)) {
     const labels = listOf(classes).map((one) => classLabel(one.name));
     for (const point of listOf(checkpoints)) {
       const isShared = point.type === 'START' || point.type === 'FINISH' || point.isGlobal;
       rows.set(String(point.id), {
         point: { ...rows.get(String(point.id))?.point, ...point },
-        forWhom: isShared ? SHARED : dotted(labels.join(', '), name),
+        forWhom: onDay(point.day ?? day, isShared ? SHARED : dotted(labels.join(', '), name)),
       });
     }
   }

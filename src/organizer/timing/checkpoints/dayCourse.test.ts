@@ -39,10 +39,11 @@ test('deleting and moving renumber the checkpoints, and each keeps its own name'
   expect(await names()).toEqual(['1: КП-1', '2: КП-2 Седловина']);
 });
 
-test('routes that cannot be read are not replaced by an empty one', async () => {
+test('routes that cannot be read are neither shown as none nor replaced by an empty one', async () => {
   const day = await raceDay();
   const before = structuredClone(server.world.course.routes);
-  server.trouble({ method: 'GET', path: `/events/${eventId}/routes`, status: 500, times: 1 });
+  server.trouble({ method: 'GET', path: `/events/${eventId}/routes`, status: 500, times: 2 });
+  await expect(app.loadDay(eventId, 1)).rejects.toMatchObject({ status: 500 });
   await expect(app.createPoint(day, 'CP', 3)).rejects.toMatchObject({ status: 500 });
   expect(server.world.course.routes).toEqual(before);
 });

@@ -1,15 +1,9 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
-import { readFresh } from '@/core/api/readFresh';
 import { listOf } from '@/core/api/record';
 import { type EventClass } from '@/events/records/race';
-import {
-  type CheckpointType,
-  type DayRoutes,
-  type RaceCheckpoint,
-  type RaceRoute,
-} from '@/race/course/records';
+import { type CheckpointType, type RaceCheckpoint, type RaceRoute } from '@/race/course/records';
 
 import { courseOf, routeOfClass, usualLabel } from '../course';
 import { readEvent, readRoutes, routesPath } from '../reading';
@@ -48,8 +42,7 @@ const nameOf = (type: CheckpointType, order: number, extra = '') =>
 
 /** The route of the event's first class, where new points are created. */
 async function getOrCreateRoute({ eventId, day, classes: [first] }: RaceDay): Promise<RaceRoute | undefined> {
-  // A failure is not "no routes" here: an empty route would take the place of the class's track.
-  const { routes } = await readFresh<DayRoutes>(routesPath(eventId, day));
+  const { routes } = await readRoutes(eventId, day);
   if (!first) return listOf(routes)[0];
   const known = routeOfClass(routes, first.id);
   if (known) return known;

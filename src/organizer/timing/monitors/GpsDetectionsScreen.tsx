@@ -74,14 +74,14 @@ export function GpsDetectionsScreen() {
         <Waiting />
       ) : detections.length ? (
         <ScreenList data={detections} keyExtractor={keyOf} renderItem={renderRow} gap={8} />
-      ) : (
+      ) : data ? (
         <LuxEmpty
           icon="radio-outline"
           tone="blue"
           title="Засечек пока нет"
           sub="Появятся, когда участники с включённой трансляцией пройдут мимо КП"
         />
-      )}
+      ) : null}
     </Screen>
   );
 }

@@ -50,7 +50,7 @@ export function LiveMapScreen() {
           <View style={[StyleSheet.absoluteFill, styles.dimmed]}>
             <Waiting />
           </View>
-        ) : riders.length ? null : (
+        ) : riders.length || !data ? null : (
           <Panel flush style={styles.nobody}>
             <ListRow
               icon="radio-outline"

@@ -19,7 +19,7 @@ import { openConfirm, runAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { Hint, Waiting } from '../parts';
+import { Hint, NotLoaded } from '../parts';
 import { askToAdd, askToMove, needsLook } from './audit';
 import { AuditCard } from './AuditCard';
 import { type MarksAudit, type MarksAuditIssue, type MarksAuditItem } from './records';
@@ -33,7 +33,9 @@ export function MarksAuditScreen() {
   const day = dayOfQuery(params.day);
   const race = apiPath`/events/${params.id}/race`;
   const path = `${race}/marks-audit?day=${day}`;
-  const { data, error, reload } = useLoad<MarksAudit>(path, (show) => readFresh<MarksAudit>(path).then(show));
+  const { data, error, loading, reload } = useLoad<MarksAudit>(path, (show) =>
+    readFresh<MarksAudit>(path).then(show),
+  );
   useErrorToast(error);
   const [showsAll, setShowsAll] = useState(false);
   const [busy, setBusy] = useState<unknown[]>([]);
@@ -86,9 +88,9 @@ export function MarksAuditScreen() {
         data && `расхождения у ${data.withIssues ?? 0} из ${riders.length}`,
       )}
     >
-      {!data && !error ? (
-        <Waiting />
-      ) : data?.noFinish ? (
+      {!data ? (
+        <NotLoaded {...{ error, loading, reload }} />
+      ) : data.noFinish ? (
         <LuxEmpty icon="flag-outline" title="У гонки нет КП «Финиш» с координатами — сверять не с чем." />
       ) : (
         <ScreenList

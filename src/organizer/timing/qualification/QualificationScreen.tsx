@@ -7,11 +7,11 @@ import { own } from '@/core/ownKey';
 import { Screen } from '@/ui/screen';
 import { useErrorToast } from '@/ui/screen/useErrorToast';
 
-import { Waiting } from '../parts';
+import { NotLoaded } from '../parts';
 import { PenaltiesMode } from './PenaltiesMode';
 import { PointsMode } from './PointsMode';
 import { ResultsMode } from './ResultsMode';
-import { loadSetup, type ModeProps, NO_SETUP, type Setup } from './setup';
+import { loadSetup, type ModeProps, type Setup } from './setup';
 import { TrackMode } from './TrackMode';
 
 type Mode = { title: string; Body?: ComponentType<ModeProps> };
@@ -28,19 +28,21 @@ const MODES: Record<string, Mode> = {
 export function QualificationScreen() {
   const { eventId, tab } = useLocalSearchParams<{ eventId: string; tab?: string }>();
   const [{ title, Body }] = useState((): Mode => own(MODES, tab || 'track') ?? { title: RESULTS_TITLE });
-  const { data, error, reload, setData } = useLoad<Setup>(eventId, (show) => loadSetup(eventId).then(show));
+  const { data, error, loading, reload, setData } = useLoad<Setup>(eventId, (show) =>
+    loadSetup(eventId).then(show),
+  );
   useOnReturn(reload); // shows a track that was recorded meanwhile
   useErrorToast(error);
 
   return (
     <Screen title={title} subtitle={data?.title}>
-      {!data && !error ? (
-        <Waiting />
+      {!data ? (
+        <NotLoaded {...{ error, loading, reload }} />
       ) : Body ? (
         <Body
           eventId={eventId}
-          setup={data ?? NO_SETUP}
-          change={(changed) => setData((now = NO_SETUP) => ({ ...now, ...changed(now) }))}
+          setup={data}
+          change={(changed) => setData((now = data) => ({ ...now, ...changed(now) }))}
           reload={reload}
         />
       ) : null}

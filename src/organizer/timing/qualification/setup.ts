@@ -1,5 +1,4 @@
 import { apiPath } from '@/core/api/apiPath';
-import { readFresh } from '@/core/api/readFresh';
 import { type Sent } from '@/core/api/record';
 import { type MapMarker } from '@/maps/view/types';
 import {
@@ -10,7 +9,7 @@ import {
 
 import { postedMarshals, readRecentMarshals, type RecentMarshal } from '../checkpoints/points';
 import { type Course, PIN } from '../course';
-import { readEvent, readQualificationPoints } from '../reading';
+import { readEvent, readIfAny, readQualificationPoints } from '../reading';
 
 // What the organiser has set up for the qualification.
 
@@ -22,7 +21,6 @@ export type Setup = {
   recentMarshals: RecentMarshal[];
   loadedAt?: number;
 };
-export const NO_SETUP: Setup = { laps: 1, track: null, checkpoints: [], recentMarshals: [] };
 
 /** What each mode of the screen is given. */
 export type ModeProps = {
@@ -41,7 +39,7 @@ export async function loadSetup(eventId: string): Promise<Setup> {
   const base = qualificationPath(eventId);
   const [{ title }, { config }, checkpoints, recent] = await Promise.all([
     readEvent(eventId),
-    readFresh<ConfigAnswer>(`${base}/config`).catch((): ConfigAnswer => ({})),
+    readIfAny<ConfigAnswer>(`${base}/config`),
     readQualificationPoints(eventId),
     readRecentMarshals(`${base}/recent-marshals`),
   ]);

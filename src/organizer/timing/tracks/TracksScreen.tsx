@@ -10,9 +10,9 @@ import { dayOfQuery } from '@/race/results/DayTabs';
 import { Note } from '@/ui/Note';
 import { Screen, ScreenScroll } from '@/ui/screen';
 import { useErrorToast } from '@/ui/screen/useErrorToast';
-import { Spinner } from '@/ui/Spinner';
 
 import { sortedClasses } from '../course';
+import { NotLoaded } from '../parts';
 import { readEvent, readRoutes } from '../reading';
 import { ClassCard } from './ClassCard';
 import { type OpenMap, RouteMap } from './RouteMap';
@@ -24,7 +24,7 @@ export function TracksScreen() {
   const params = useLocalSearchParams<{ eventId: string; day?: string }>();
   const { eventId } = params;
   const day = dayOfQuery(params.day);
-  const { data, error, reload } = useLoad<[EventRecord, DayRoutes]>(`${eventId} ${day}`, (show) =>
+  const { data, error, loading, reload } = useLoad<[EventRecord, DayRoutes]>(`${eventId} ${day}`, (show) =>
     Promise.all([readEvent(eventId), readRoutes(eventId, day)]).then(show),
   );
   useOnReturn(reload); // shows a track that was recorded meanwhile
@@ -39,7 +39,7 @@ export function TracksScreen() {
           Запишите трек в приложении или импортируйте из файла (GPX, FIT/Garmin, KML, TCX). Треки используются
           для проверки правильности прохождения маршрута участниками.
         </Note>
-        {data || error ? null : <Spinner size="large" style={{ marginTop: 40 }} />}
+        {data ? null : <NotLoaded {...{ error, loading, reload }} />}
         {sortedClasses(event?.classes).map((raceClass) => (
           <ClassCard
             key={raceClass.id}

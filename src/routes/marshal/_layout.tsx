@@ -1,0 +1,1 @@
+export { OrganizerLayout as default } from '@/shell/OrganizerLayout';
