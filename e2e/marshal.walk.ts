@@ -22,6 +22,7 @@ test('a marshal starts a line, notes finishes without a network, reloads, and ev
   server,
   pageOf,
 }) => {
+  test.slow(); // three phones, and two waits for the scanner's own next attempt
   const marksOf = (userId: number) =>
     attemptsOf(server.world, raceDay(RACE, 1), `${RACE}-${userId}`)[0]?.marks;
   await page.goto(`/marshal/checkpoints?id=${RACE}`);

@@ -89,7 +89,7 @@ export function QueueBars({ eventId, onSend }: { eventId: string; onSend: () => 
 
 const styles = StyleSheet.create({
   // However many there are, the keypad keeps its room.
-  bars: { flexGrow: 0, flexShrink: 0, maxHeight: 124, marginTop: 8 },
+  bars: { flexGrow: 0, flexShrink: 0, maxHeight: 124, marginTop: 14 },
   content: { gap: 6, paddingHorizontal: 16 },
   bar: {
     flexDirection: 'row',

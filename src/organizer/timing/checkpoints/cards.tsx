@@ -58,7 +58,7 @@ function PointCard({ cp, tile, title, color, tags, onEdit, onSetMarshal, childre
             {title}
           </Txt>
           {isPlaced(cp) ? (
-            <Txt kind="caption" color={C.mu2} lines={1} style={styles.coordinates}>
+            <Txt kind="caption" color={C.mu2} allowFontScaling={false} style={styles.coordinates}>
               {Number(cp.lat).toFixed(5)}, {Number(cp.lng).toFixed(5)}
             </Txt>
           ) : null}

@@ -26,7 +26,7 @@ export function LiveMapScreen() {
   const online = data?.online ?? 0;
   const { locationLat: lat, locationLng: lng } = event ?? {};
   const cell = (text: string, color: string) => (
-    <Txt kind="bodySm" weight="700" color={color} center grow lines={1}>
+    <Txt kind="bodySm" weight="700" color={color} center grow>
       {text}
     </Txt>
   );
