@@ -79,7 +79,7 @@ export function ListRow({
       {left ?? (icon ? <IconTile icon={icon} color={color} /> : null)}
       <Column grow gap={2}>
         <Row gap={6}>
-          <Txt kind="h2" color={titleColor} lines={oneLine ? 1 : 2}>
+          <Txt kind="h2" color={titleColor} lines={oneLine ? 1 : 3}>
             {title}
           </Txt>
           {beside}

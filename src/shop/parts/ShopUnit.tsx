@@ -94,7 +94,7 @@ function Position({ item, highlighted, ...presses }: PositionProps) {
         {pos}
       </Txt>
       <Column grow gap={2}>
-        <Txt kind="h2" lines={2}>
+        <Txt kind="h2" lines={3}>
           {partName(item)}
         </Txt>
         <Txt kind="caption" weight="500" color={C.mu2}>

@@ -74,7 +74,6 @@ const Tracks = ({ tracks }: { tracks: CommunityTrack[] }) => (
     {tracks.map((track, i) => (
       <ListRow
         key={track.id}
-        oneLine
         divided={i > 0}
         left={<LevelDot color={diffColorOf(track.difficulty)} />}
         title={track.title ?? ''}

@@ -1,4 +1,4 @@
-import { type ComponentProps, type Ref } from 'react';
+import { type ComponentProps, type Ref, useState } from 'react';
 import { type StyleProp, type TextInput, type TextStyle, View, type ViewStyle } from 'react-native';
 
 import { growing } from '@/platform/screen/growing';
@@ -38,11 +38,12 @@ type DescriptionFieldProps = {
 /** Only an offer until the rider wants to write something. */
 export function DescriptionField(props: DescriptionFieldProps) {
   const { label = 'Описание', show, setShow, labelStyle, style, ...input } = props;
+  const [wasOffer] = useState(!show); // a text that is there already must not raise the keyboard over its form
   if (!show) return <AddLine label="Добавить описание" onPress={() => setShow(true)} />;
   return (
     <View style={style}>
       <Label style={labelStyle}>{label}</Label>
-      <GrowInput autoFocus aria-label={label} style={fk.inp} {...input} />
+      <GrowInput autoFocus={wasOffer} aria-label={label} style={fk.inp} {...input} />
     </View>
   );
 }

@@ -26,11 +26,13 @@ export function ScreenHeader(props: ScreenHeaderProps) {
   return (
     <View style={fk.header}>
       <Pressable role="button" aria-label="Назад" hitSlop={8} onPress={back}>
-        <Text style={fk.backTxt}>{backLabel}</Text>
+        <Text maxFontSizeMultiplier={1.1} style={fk.backTxt}>
+          {backLabel}
+        </Text>
       </Pressable>
       <View style={fk.headerCenter}>
         {icon ? <Icon name={icon} size={16} color={accent} /> : null}
-        <Text role="heading" numberOfLines={1} style={fk.headerTitle}>
+        <Text role="heading" numberOfLines={1} maxFontSizeMultiplier={1.1} style={fk.headerTitle}>
           {title}
         </Text>
       </View>
@@ -109,7 +111,7 @@ export const Card = ({
       <View style={fk.card}>
         <View style={fk.cardHead}>
           {icon ? <Icon name={icon} size={14} color={accent} /> : null}
-          <Text role="heading" style={fk.cardTitle}>
+          <Text role="heading" maxFontSizeMultiplier={1.2} style={fk.cardTitle}>
             {title}
           </Text>
           {right}

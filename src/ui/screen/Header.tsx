@@ -22,7 +22,13 @@ export const Header = ({ title, subtitle, right, onBack }: HeaderProps & { onBac
     ) : (
       <Column grow gap={0}>
         {title ? (
-          <Txt role="heading" kind="h1" lines={1} maxFontSizeMultiplier={1.3} style={!onBack && styles.large}>
+          <Txt
+            role="heading"
+            kind="h1"
+            lines={onBack ? 2 : 1}
+            maxFontSizeMultiplier={1.3}
+            style={!onBack && styles.large}
+          >
             {title}
           </Txt>
         ) : null}

@@ -52,7 +52,7 @@ export function ExtrasCard(props: Props) {
       delay={80}
       onHint={props.onHint}
       right={
-        <Txt kind="caption" color={C.mu}>
+        <Txt kind="caption" color={C.mu} lines={1} maxFontSizeMultiplier={1}>
           необязательно
         </Txt>
       }
