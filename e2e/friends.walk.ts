@@ -18,6 +18,7 @@ async function openFriends(page: Page) {
 }
 
 test('find a rider, befriend, write to them', async ({ page, pageOf, server }) => {
+  test.slow();
   await openFriends(page);
   server.trouble({ path: '/users/search', delayMs: 1500, times: 1 });
   await search(page).fill('вера');
@@ -45,8 +46,9 @@ test('find a rider, befriend, write to them', async ({ page, pageOf, server }) =
 });
 
 test('a number is searched only when whole, and stays when its request fails', async ({ page, server }) => {
+  server.trouble({ path: '/friends/blocked', delayMs: 2500, times: 1 }); // the page lands before the lists have come
   await page.goto('/friends');
-  await expect(search(page)).toBeInViewport();
+  await expect.poll(async () => (await search(page).boundingBox())?.y).toBeLessThan(250);
   await search(page).pressSequentially('8 900 000 00 3');
   await expect(text(page, 'Наберите номер целиком')).toBeVisible();
   server.trouble({ path: '/users/search', status: 500, times: 1 });
@@ -55,6 +57,14 @@ test('a number is searched only when whole, and stays when its request fails', a
   server.trouble({ path: '/friends/request', status: 400, body: { error: 'Слишком часто' }, times: 1 });
   await button(page, 'Отправить заявку по номеру').click();
   await expect(text(page, /^Слишком часто/)).toBeVisible();
+  server.trouble({
+    path: '/friends/request',
+    status: 200,
+    body: '<!doctype html><h1>Вход в сеть</h1>',
+    times: 1,
+  });
+  await button(page, 'Отправить заявку по номеру').click();
+  await expect(text(page, /^Нет связи/)).toBeVisible();
   await search(page).press('Enter');
   await expect(text(page, 'Добавлен в друзья')).toBeVisible(); // she had asked already
   await expect(button(page, 'Написать: Ольга Стрелец')).toBeVisible();

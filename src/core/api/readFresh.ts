@@ -7,3 +7,6 @@ export async function readFresh<T>(path: string): Promise<T> {
   if (!reply) throw noConnection();
   return reply;
 }
+
+/** For what a screen can do without: a failure and no answer are both null. */
+export const readOrNull = <T>(path: string): Promise<T | null> => api.get<T | null>(path).catch(() => null);

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { api } from '@/core/api/client';
-import { noConnection } from '@/core/api/error';
+import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
 import { useGoBack } from '@/core/links/goBack';
 import { useLoad } from '@/core/load/load';
@@ -29,8 +29,7 @@ const FRAME = { title: 'Достижения', fallback: '/passport/me' };
 export function ProAchievementsScreen() {
   // Never from the cache, and never an empty editor after a failure: a save replaces the whole list.
   const stored = useLoad<ProAchievement[]>(PATH, async (show) => {
-    const reply = await api.get<Sent<{ list: ProAchievement[] }> | null>(PATH);
-    if (!reply) throw noConnection();
+    const reply = await readFresh<Sent<{ list: ProAchievement[] }>>(PATH);
     show(listOf(reply.list));
   });
   if (stored.data) return <Editor stored={stored.data} />;

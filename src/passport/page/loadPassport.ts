@@ -1,6 +1,5 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
-import { noConnection } from '@/core/api/error';
+import { readFresh, readOrNull } from '@/core/api/readFresh';
 import { type Id, listOf, type Sent } from '@/core/api/record';
 
 import { type FriendshipStatus, type PassportPosts, type PassportStats } from '../records';
@@ -14,16 +13,14 @@ export type Passport = {
   mutual: number;
 };
 
+type MutualFriends = Sent<{ count: number; mutual: unknown[] }>;
+
 /** The server has no code for it: only its words tell. */
 const PRIVACY = /скрыт|друзь/i;
 
-const orNone = <Reply>(path: string | null) => (path ? api.get<Reply | null>(path).catch(() => null) : null);
-
 async function readStats(id: string | null): Promise<PassportStats | null> {
   try {
-    const stats = await api.get<PassportStats | null>(id ? apiPath`/users/${id}/stats` : '/profile/stats');
-    if (!stats) throw noConnection();
-    return stats;
+    return await readFresh<PassportStats>(id ? apiPath`/users/${id}/stats` : '/profile/stats');
   } catch (error) {
     if (PRIVACY.test((error as Error).message)) return null;
     throw error;
@@ -34,9 +31,9 @@ async function readStats(id: string | null): Promise<PassportStats | null> {
 export async function loadPassport(id: string | null): Promise<Passport> {
   const [stats, posts, friendship, friends] = await Promise.all([
     readStats(id),
-    orNone<PassportPosts>(apiPath`/users/${id ?? 'me'}/posts`),
-    orNone<FriendshipStatus>(id && apiPath`/friends/status/${id}`),
-    orNone<Sent<{ count: number; mutual: unknown[] }>>(id && apiPath`/users/${id}/mutual-friends`),
+    readOrNull<PassportPosts>(apiPath`/users/${id ?? 'me'}/posts`),
+    id ? readOrNull<FriendshipStatus>(apiPath`/friends/status/${id}`) : null,
+    id ? readOrNull<MutualFriends>(apiPath`/users/${id}/mutual-friends`) : null,
   ]);
   return {
     stats,

@@ -85,7 +85,7 @@ export const FriendRow = memo(function FriendRow({ f, divided, onChanged }: Frie
           <RingedAvatar friend={f} size={44} />
           <Column grow gap={2}>
             <Row gap={6}>
-              <Txt kind="h2" lines={1}>
+              <Txt kind="h2" lines={2}>
                 {f.name || NAMELESS}
               </Txt>
               {f.stats?.ready == null ? null : <Gauge n={f.stats.ready} w={17} />}

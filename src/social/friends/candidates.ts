@@ -1,4 +1,5 @@
 import { api } from '@/core/api/client';
+import { noConnection } from '@/core/api/error';
 import { type Id, sameId, type Sent } from '@/core/api/record';
 import { plural } from '@/core/text/numbers';
 
@@ -24,8 +25,11 @@ export const withRelation = (people: RiderCandidate[], id: Id, status: Relation)
   people.map((person) => (sameId(person.id, id) ? { ...person, status } : person));
 
 /** A request against a waiting opposite one makes friends at once. */
-export const relationAfter = (reply: Sent<{ status: string }> | null): Relation =>
-  reply?.status === 'ACCEPTED' ? 'friend' : 'outgoing';
+export const relationAfter = (reply: Sent<{ status: string }>): Relation =>
+  reply.status === 'ACCEPTED' ? 'friend' : 'outgoing';
 
-export const askFriendship = async (whom: Sent<{ ostraId: string; phone: string }>): Promise<Relation> =>
-  relationAfter(await api.post<Sent<{ status: string }> | null>('/friends/request', whom));
+export async function askFriendship(whom: Sent<{ ostraId: string; phone: string }>): Promise<Relation> {
+  const reply = await api.post<Sent<{ status: string }> | null>('/friends/request', whom);
+  if (!reply) throw noConnection(); // a public Wi-Fi's page has asked nobody
+  return relationAfter(reply);
+}

@@ -6,6 +6,7 @@ import { api } from '@/core/api/client';
 import { type Id } from '@/core/api/record';
 import { dotted } from '@/core/text/names';
 import { type MyEventsEntry } from '@/events/records/event';
+import { markFeedDirty } from '@/feed/state';
 import { firstName, riderName } from '@/people/names';
 import { type FriendSummary } from '@/people/records';
 import { type ActionItem, openActions, openConfirm, runAction, showError, showToast } from '@/ui/sheets';
@@ -73,7 +74,12 @@ export function confirmRemove(friend: FriendSummary, onChanged: () => unknown): 
 }
 
 export function confirmBlock(friend: FriendSummary, onChanged: () => unknown): void {
-  void runAction(() => api.post(apiPath`/friends/${friend.id}/block`, {}).then(() => void onChanged()), {
+  async function block() {
+    await api.post(apiPath`/friends/${friend.id}/block`, {});
+    markFeedDirty(); // their posts leave the feed
+    onChanged();
+  }
+  void runAction(block, {
     confirm: {
       tone: 'danger',
       title: `Заблокировать ${firstName(friend.name)}?`,

@@ -2,6 +2,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { type Id, sameId } from '@/core/api/record';
 import { poll } from '@/core/load/polling';
+import { markFeedDirty } from '@/feed/state';
 import { firstName, riderName } from '@/people/names';
 import { openConfirm, showToast } from '@/ui/sheets';
 
@@ -99,6 +100,7 @@ export function createFriendships() {
 
     async unblock({ friendship_id }: BlockedPerson) {
       await api.delete(apiPath`/friends/${friendship_id}`);
+      markFeedDirty();
       await loadAll();
     },
   };

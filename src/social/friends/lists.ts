@@ -1,4 +1,4 @@
-import { api } from '@/core/api/client';
+import { readOrNull } from '@/core/api/readFresh';
 import { listOf } from '@/core/api/record';
 import { refreshAttention } from '@/core/dock/counters';
 import { newestWins } from '@/core/load/load';
@@ -25,10 +25,11 @@ export type Lists = {
   loading: boolean;
 };
 
-const quietly = <T>(path: string) => api.get<T | null>(path).catch(() => null);
-
 const readRequests = () =>
-  Promise.all([quietly<RequestsReply>('/friends/requests'), quietly<OutgoingReply>('/friends/outgoing')]);
+  Promise.all([
+    readOrNull<RequestsReply>('/friends/requests'),
+    readOrNull<OutgoingReply>('/friends/outgoing'),
+  ]);
 
 /** The rider's friendships of every kind. No failure is told: a full load leaves that list empty, a poll as it was. */
 export function createLists() {
@@ -51,9 +52,9 @@ export function createLists() {
   async function loadAll(): Promise<void> {
     const counts = { friends: answers.friends.ticket(), requests: answers.requests.ticket() };
     const [own, [asked, sent], shut] = await Promise.all([
-      quietly<FriendsReply>('/friends'),
+      readOrNull<FriendsReply>('/friends'),
       readRequests(),
-      quietly<BlockedReply>('/friends/blocked'),
+      readOrNull<BlockedReply>('/friends/blocked'),
     ]);
     show({
       loading: false,

@@ -1,5 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
+import { noConnection } from '@/core/api/error';
 import { type Id, listOf, sameId } from '@/core/api/record';
 import { newestWins } from '@/core/load/load';
 import { createStore } from '@/core/state/store';
@@ -61,11 +62,12 @@ export function createOffers() {
       const asked = state.get().riders.filter(isAddable);
       const ostraIds = asked.flatMap(({ ostraId }) => ostraId || []);
       const reply = await api.post<BatchReply | null>('/friends/request/batch', { ostraIds });
+      if (!reply) throw noConnection();
       for (const { id, ostraId } of asked) {
-        const sent = listOf(reply?.sent).find((entry) => sameId(entry.ostraId, ostraId));
+        const sent = listOf(reply.sent).find((entry) => sameId(entry.ostraId, ostraId));
         if (sent) mark(id, relationAfter(sent));
       }
-      showToast(`Заявки отправлены: ${reply?.sentCount ?? 0}`);
+      showToast(`Заявки отправлены: ${reply.sentCount ?? 0}`);
     },
 
     dismiss({ id }: RiderCandidate) {

@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { type CommunitySummary } from '@/people/records';
 import { Icon } from '@/ui/Icon';
@@ -15,18 +15,21 @@ import { openTeam } from '../team';
 import { friendsText, roleWord, spokenName, starredName } from '../vocabulary';
 
 const LOGO = 60;
+const TILE = 76;
 
 export const FIND_A_CLUB = 'Найти клуб или создать свою команду';
 export const openCatalogue = (): void => router.push('/clubs');
 
 function ClubTile({ t }: { t: CommunitySummary }) {
   const friends = t.friends?.count ?? 0;
+  // It grows with the font, or a name breaks in the middle of a word.
+  const width = TILE * Math.max(1, useWindowDimensions().fontScale);
   const spoken = [spokenName(t), roleWord(t.role), friends > 0 && `друзей: ${friends}`]
     .filter(Boolean)
     .join(', ');
   return (
     <PressScale role="button" aria-label={spoken} onPress={() => openTeam(t.id)}>
-      <Column gap={4} style={styles.tile}>
+      <Column gap={4} style={[styles.tile, { width }]}>
         <ClubLogo url={t.logoUrl} size={LOGO} rim={Boolean(t.role && t.role !== 'MEMBER')} badge={t.badge} />
         <Txt kind="caption" center lines={2}>
           {starredName(t)}
@@ -65,7 +68,7 @@ export const ClubTiles = ({ teams }: { teams: readonly CommunitySummary[] }) => 
 );
 
 const styles = StyleSheet.create({
-  tile: { width: 76, alignItems: 'center' },
+  tile: { width: TILE, alignItems: 'center' },
   find: {
     width: LOGO,
     height: LOGO,

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useRef, useState } from 'react';
-import { type ScrollView, View } from 'react-native';
+import { type ScrollView, useWindowDimensions, View } from 'react-native';
 
 import { IconButton } from '@/ui/controls/IconButton';
 import { Panel } from '@/ui/layout';
@@ -37,6 +37,7 @@ export function TeamsHubScreen({
   const [findSignal, setFindSignal] = useState(coriders ? 1 : 0);
   const scroll = useRef<ScrollView>(null);
   const onPaneLayout = useLanding(scroll, wantContacts, !hub.loading);
+  const { height } = useWindowDimensions();
   const find = () => setFindSignal((n) => n + 1);
 
   function pull() {
@@ -58,7 +59,8 @@ export function TeamsHubScreen({
         </Panel>
       ) : null}
       {segment === 'clubs' ? null : (
-        <View onLayout={onPaneLayout}>
+        // While the friends load, or are few, the page would be too short to scroll down to them.
+        <View onLayout={onPaneLayout} style={wantContacts && { minHeight: height * 0.8 }}>
           <FriendsPane
             {...{ reloadSignal, findSignal }}
             clubs={hub.mine.map(({ name }) => name)}

@@ -1,6 +1,7 @@
 import { useCallback, useState } from 'react';
 
 import { api } from '@/core/api/client';
+import { readOrNull } from '@/core/api/readFresh';
 import { listOf } from '@/core/api/record';
 import { newestWins } from '@/core/load/load';
 import { useScreenFocus } from '@/core/load/screenFocus';
@@ -41,8 +42,6 @@ function cachedHub(): HubState {
   };
 }
 
-const quietly = <T>(path: string) => api.get<T | null>(path).catch(() => null);
-
 function createHub() {
   const state = createStore(cachedHub());
   const answers = {
@@ -64,17 +63,17 @@ function createHub() {
   }
 
   async function readMine() {
-    const reply = await quietly<TeamsReply>('/teams/my');
+    const reply = await readOrNull<TeamsReply>('/teams/my');
     if (!reply) return undefined;
     const mine = listOf(reply.teams);
     const barriers = mine.map(async ({ id }) =>
-      barriersOf(String(id), await quietly(teamPath(id, '/barriers'))),
+      barriersOf(String(id), await readOrNull(teamPath(id, '/barriers'))),
     );
     void fill(
       'barriers',
       Promise.all(barriers).then((lists) => new Map(lists)),
     );
-    if (mine.length) void fill('fin', quietly<MemberFinance>(FINANCE_SUMMARY));
+    if (mine.length) void fill('fin', readOrNull<MemberFinance>(FINANCE_SUMMARY));
     return mine;
   }
 
@@ -83,11 +82,11 @@ function createHub() {
       fill('mine', readMine()),
       fill(
         'inbox',
-        quietly<TeamInbox>(INBOX).then((inbox) => inbox ?? undefined),
+        readOrNull<TeamInbox>(INBOX).then((inbox) => inbox ?? undefined),
       ),
       fill(
         'all',
-        quietly<TeamsReply>('/teams').then((reply) => listOf(reply?.teams)),
+        readOrNull<TeamsReply>('/teams').then((reply) => listOf(reply?.teams)),
       ),
     ]);
     state.set((now) => ({ ...now, loading: false }));
