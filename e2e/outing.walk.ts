@@ -112,6 +112,10 @@ test('a ride goes to the community map beside a similar track, without its photo
   await expect(button(page, 'Убрать фото')).toBeVisible();
   await page.getByRole('switch', { name: 'Скрыть старт и финиш' }).click();
 
+  server.trouble({ method: 'POST', path: '/community-tracks', status: 200, body: '<html>', times: 1 });
+  await button(page, 'Опубликовать на народной карте').click();
+  await expect(page.getByText(/^Нет связи/)).toBeVisible();
+
   server.trouble({ path: /photos$/, status: 500 });
   await button(page, 'Опубликовать на народной карте').click();
   await expect(page.getByText(/^Совпадение с «Сто поворотов»/)).toBeVisible();
@@ -188,7 +192,10 @@ test('of two rides at an event, the chosen one leaves it', async ({ page, server
 });
 
 test("an event's page takes a ride from the journal and one from a file", async ({ page, server }) => {
+  const mended = server.trouble({ path: /my-rides$/, status: 500 });
   await page.goto(`/event/${EVENT.training.past}`);
+  await expect(page.getByText('Не удалось загрузить ваши поездки')).toBeVisible();
+  mended();
   await expect(page.getByText(/^Подойдут файлы GPX/)).toBeVisible();
   await button(page, 'Привязать поездку из журнала').click();
   await button(page, /^Привязать поездку \d/).click();

@@ -67,6 +67,32 @@ test('a file becomes a ride, and the ride goes to its event', async ({ page, ser
   expect(server.world.rides).toMatchObject([{ eventId: '207' }]);
 });
 
+test('a link starts an import, once; an older server sends its awards as medals', async ({
+  page,
+  server,
+}) => {
+  const achievements = [
+    { key: 'first_ride', label: 'Первый выезд', earned: true, value: 1, goal: 1 },
+    { key: 'km_500', label: '500 км', earned: false, value: 320, goal: 500 },
+    { key: 'new_one', label: 'Ночной заезд', earned: false, value: 0, goal: 1 },
+  ];
+  server.trouble({ path: /achievements$/, status: 200, body: { achievements, earnedCount: 1, total: 3 } });
+  const chooser = page.waitForEvent('filechooser');
+  await page.goto('/activity?import=1');
+  await (await chooser).setFiles(gpxFile(gpxOf('Утро', pointsFrom(at(-3, 6)))));
+  await page.getByText('Без пульса', { exact: true }).click();
+  await button(page, 'Позже').click();
+  await expect(page).toHaveURL(/\/activity$/);
+  await expect(button(page, /6\.6 км/)).toBeVisible();
+
+  await expect(page.getByText('получено')).toHaveCount(1);
+  await expect(page.getByText('320 / 500')).toBeVisible();
+  await expect(page.getByText('Проедьте 500 км с записью трека')).toBeVisible();
+  await page.getByText('Ночной заезд').scrollIntoViewIfNeeded();
+  await page.waitForTimeout(1500);
+  await page.screenshot({ path: '/tmp/r21/medals.png' }); // SHOT
+});
+
 test.describe('for a rider without rides', () => {
   test.use({ as: '+79000000040' });
 
@@ -133,13 +159,13 @@ test('a film gets a photo and a cut clip, is rendered, shared and watched', asyn
   await expect(page.getByText(/^4 из 10 · коснитесь/)).toBeVisible();
 
   await button(page, 'Видео 2').click();
-  await expect(page.getByLabel('Выбранный фрагмент')).toHaveValue('3.0 с · 1.0–4.0 из 6 с');
+  await expect(page.getByText('3.0 с · 1.0–4.0 из 6 с')).toBeVisible();
   await page.getByLabel('Конец фрагмента').hover();
   const hand = await handOf(page, 'finger');
   await hand.down(page.getByLabel('Конец фрагмента'));
   await hand.drag(-150);
   await hand.up();
-  await expect(page.getByLabel('Выбранный фрагмент')).toHaveValue('2.0 с · 1.0–3.0 из 6 с');
+  await expect(page.getByText('2.0 с · 1.0–3.0 из 6 с')).toBeVisible();
   await page.getByLabel('Подпись в фильме').fill(' Тот самый брод ');
   server.trouble({ method: 'PATCH', status: 400, times: 1 });
   await button(page, 'Готово').click();

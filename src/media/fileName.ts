@@ -15,3 +15,6 @@ export function safeFileName(text: string | null | undefined): string {
       .replace(/[\ud800-\udfff]/gu, '_') + ending
   );
 }
+
+/** An id as a part of a file's name: letters, digits, "-" and "_" alone. */
+export const idInFileName = (id: string | number): string => String(id).replace(/[^\p{L}\d_-]/gu, '_');

@@ -7,6 +7,7 @@ import { type Ask, type Family, Refusal, remove, rowOf } from '../ask';
 import { eventRides, rideOf } from './records';
 import { scoreOf } from './score';
 import { eventOf } from '../events/records';
+import { finishOf } from '../passport/finishes';
 
 const DAY_MS = 86_400_000;
 const HR_MAX_BY_AGE = 186;
@@ -108,7 +109,9 @@ export const outings: Family = {
 
   'GET /events/:id/my-result'(ask): MyEventResult {
     const { world, me } = ask;
-    const { id, title, type, startDate } = eventOf(ask);
+    const event = eventOf(ask);
+    const { id, title, type, startDate } = event;
+    const finish = finishOf(world, event, me.id);
     const day = ask.query.get('day');
     const ride = joined(eventRides(ask));
     const entry = world.events.registrations.find(
@@ -122,6 +125,7 @@ export const outings: Family = {
       ...(day && { day, dayN: (Date.parse(day) - Date.parse(dayAt(Date.parse(startDate!)))) / DAY_MS + 1 }),
       startNumber: entry?.startNumber,
       motoHours: logged?.deltaHours,
+      race: finish && { position: finish.place, totalSec: finish.seconds, ratingPoints: finish.points },
       points: ride?.points ?? [],
       ...(ride && {
         ...{ distanceKm: ride.distanceM / 1000, durationSec: ride.durationS, score: scoreOf(world, ride) },

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
-import { noConnection } from '@/core/api/error';
+import { readFresh } from '@/core/api/readFresh';
 import { type Id, listOf, type Sent } from '@/core/api/record';
 import { useLoad } from '@/core/load/load';
 import { dotted } from '@/core/text/names';
@@ -70,12 +70,7 @@ export function BindEventSheet(props: BindEventSheetProps) {
 type ChoiceProps = { busy: boolean; onPick: (id: Id) => void };
 
 /** Never from the cache: a ride may have been recorded, or an event joined, a moment ago. */
-const useCandidates = <T,>(path: string) =>
-  useLoad<T>(path, async (show) => {
-    const answer = await api.get<T | null>(path);
-    if (!answer) throw noConnection();
-    show(answer);
-  });
+const useCandidates = <T,>(path: string) => useLoad<T>(path, (show) => readFresh<T>(path).then(show));
 
 function Events({ rideId, busy, onPick }: ChoiceProps & { rideId: Id }) {
   const { data, error } = useCandidates<BindCandidates>(apiPath`/rides/${rideId}/bind-candidates`);

@@ -6,7 +6,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { type Id, listOf, type Sent } from '@/core/api/record';
 import { useApi } from '@/core/load/useApi';
 import { Button } from '@/ui/controls/Button';
-import { Panel } from '@/ui/layout';
+import { Panel, Row } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
 import { useAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
@@ -23,13 +23,13 @@ const BIND = 'Привязать поездку из журнала';
 
 /** «Мой трек» on an event's page: the rides that stand for the rider there, and two ways to add one. */
 export function TrackImportCard({ eventId }: { eventId: Id }) {
-  const { data, error, reload } = useApi<Sent<{ rides: MyEventRide[] }>>(
+  const { data, error, loading, reload } = useApi<Sent<{ rides: MyEventRide[] }>>(
     apiPath`/events/${eventId}/my-rides`,
   );
   const [busy, run] = useAction();
   const [isBinding, setBinding] = useState(false);
   if (!data && !error) return null;
-  const rides = error ? [] : listOf(data?.rides);
+  const rides = listOf(data?.rides);
 
   const startImport = (work: Import) =>
     run(
@@ -47,6 +47,14 @@ export function TrackImportCard({ eventId }: { eventId: Id }) {
       <Txt role="heading" kind="h2">
         Мой трек
       </Txt>
+      {data ? null : (
+        <Row>
+          <Txt kind="bodySm" color={C.mu} grow>
+            Не удалось загрузить ваши поездки
+          </Txt>
+          <Button small look="link" label="Повторить" busy={loading} onPress={reload} />
+        </Row>
+      )}
       {rides.length ? (
         <View style={styles.rides}>
           {rides.map((ride, i) => (

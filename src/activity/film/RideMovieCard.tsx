@@ -41,6 +41,7 @@ export function RideMovieCard({ ref, isEvent, rideId, eventId, day, onStatus }: 
 
   const isDone = movie?.status === 'DONE';
   const wait = waitText(movie);
+  const hint = media.isUnread ? 'Не удалось загрузить фото и видео фильма' : mediaHint(media.items.length);
   const closeEditor = () => setEdited(null);
   return (
     <CardShell inner={styles.card}>
@@ -63,7 +64,7 @@ export function RideMovieCard({ ref, isEvent, rideId, eventId, day, onStatus }: 
         onAdd={media.add}
       />
       <Txt kind="caption" weight="500" color={media.busy ? C.accTxt : C.mu2} style={styles.hint}>
-        {media.busy ? media.progress : mediaHint(media.items.length)}
+        {media.busy ? media.progress : hint}
       </Txt>
       <Row>
         <MovieButton movie={movie} busy={busy} onPress={onMovie} />

@@ -1,13 +1,13 @@
-import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, {
   type SharedValue,
-  useAnimatedProps,
   useAnimatedStyle,
   useDerivedValue,
   useSharedValue,
 } from 'react-native-reanimated';
 
+import { LiveText } from '@/platform/screen/live';
 import { Column, Row } from '@/ui/layout';
 import { SmartImage } from '@/ui/media/SmartImage';
 import { C_DARK, T } from '@/ui/theme';
@@ -19,9 +19,6 @@ import { type RideMediaItem } from './records';
 const HANDLE_W = 26;
 /** How much of a handle lies outside the window. */
 const OVERHANG = 8;
-
-// A text field is the one text that the display thread can change by itself.
-const LiveText = Animated.createAnimatedComponent(TextInput);
 
 /** The frames of a video with the clip's window over them. A drag draws nothing anew: it only moves `clip`. */
 export function TrimBar({ media, clip }: { media: RideMediaItem; clip: SharedValue<Clip> }) {
@@ -46,22 +43,15 @@ export function TrimBar({ media, clip }: { media: RideMediaItem; clip: SharedVal
   const window = useAnimatedStyle(() => ({ left: from.get(), width: Math.max(0, to.get() - from.get()) }));
   const first = useAnimatedStyle(() => ({ left: from.get() - OVERHANG }));
   const last = useAnimatedStyle(() => ({ left: to.get() + OVERHANG - HANDLE_W }));
-  const text = useAnimatedProps(() => ({ text: readout(clip.get(), total) }) as TextInputProps);
+  const text = useDerivedValue(() => readout(clip.get(), total));
 
   return (
     <Column>
-      <Row>
+      <Row wrap style={styles.head}>
         <Txt kind="label" color={C_DARK.mu} lines={1}>
           ФРАГМЕНТ ДЛЯ ФИЛЬМА
         </Txt>
-        <LiveText
-          readOnly
-          aria-label="Выбранный фрагмент"
-          allowFontScaling={false}
-          defaultValue={readout(clipOf(media), total)}
-          animatedProps={text}
-          style={styles.readout}
-        />
+        <LiveText text={text} style={styles.readout} />
       </Row>
       {/* Away from the edge of the screen, where a drag is the system’s "back". */}
       <View style={styles.margin}>
@@ -92,15 +82,14 @@ export function TrimBar({ media, clip }: { media: RideMediaItem; clip: SharedVal
 }
 
 const styles = StyleSheet.create({
+  head: { justifyContent: 'space-between', rowGap: 2 },
   readout: {
     ...T.text.caption,
     ...T.text.num,
-    flex: 1,
-    minWidth: 0,
-    padding: 0,
+    width: 150,
+    flexGrow: 1,
     textAlign: 'right',
     color: C_DARK.accTxt,
-    pointerEvents: 'none',
   },
   margin: { marginHorizontal: OVERHANG },
   bar: { height: 56, borderRadius: T.radius.sm, backgroundColor: C_DARK.bg4 },

@@ -1,6 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
-import { noConnection } from '@/core/api/error';
+import { readFresh } from '@/core/api/readFresh';
 import { listOf } from '@/core/api/record';
 import { isBrk } from '@/geo/track';
 
@@ -31,11 +31,7 @@ export function flyPoints(points: readonly RidePoint[]): RidePoint[] {
 }
 
 /** The outing's screen has just read it. */
-async function known<Reply>(path: string): Promise<Reply> {
-  const reply = api.peek<Reply>(path) ?? (await api.get<Reply | null>(path));
-  if (!reply) throw noConnection();
-  return reply;
-}
+const known = async <Reply>(path: string): Promise<Reply> => api.peek<Reply>(path) ?? readFresh<Reply>(path);
 
 async function sourceOf(owner: FilmOwner): Promise<FlyTrackPayload> {
   if (owner.eventId) {

@@ -41,11 +41,11 @@ export function useFilmMedia(owner: FilmOwner) {
 
   return {
     items,
+    isUnread: !list.data && Boolean(list.error),
     busy,
     progress,
     reload: list.reload,
     add: () => void run(add),
-    // The item stays in sight: that tells of a failure.
-    remove: (item: RideMediaItem) => void run(() => remove(item).catch(() => {})),
+    remove: (item: RideMediaItem) => void run(() => remove(item), { phrase: 'убрать из фильма' }),
   };
 }

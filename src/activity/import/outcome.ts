@@ -1,10 +1,13 @@
+import { dotted } from '@/core/text/names';
+
+import { kmLabel } from '../rides';
 import { type TrackImportResult } from './trackImport';
 
 /** What the rider is told of a file that the server has kept. */
 export function importOutcome({ dedup, upgraded, pointCount, distanceM }: TrackImportResult) {
   if (dedup)
     return { title: 'Этот файл уже загружали', body: 'Поездка из этого файла уже есть в вашей активности.' };
-  const size = `${pointCount ?? 0} точек${distanceM ? ` · ${(distanceM / 1000).toFixed(1)} км` : ''}`;
+  const size = dotted(`${pointCount ?? 0} точек`, kmLabel(distanceM));
   return upgraded
     ? { title: 'Трек уточнён', body: `Файл дополнил поездку этого заезда: ${size}` }
     : { title: 'Поездка добавлена', body: size };

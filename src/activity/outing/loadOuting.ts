@@ -1,6 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
-import { ApiError, noConnection } from '@/core/api/error';
+import { ApiError } from '@/core/api/error';
+import { readFresh } from '@/core/api/readFresh';
 import { type Id, listOf, type Sent } from '@/core/api/record';
 
 import { type MyEventResult, type OutingRaceResult, type OutingRecord, type OutingRef } from '../records';
@@ -30,12 +30,6 @@ type RaceFigures = Sent<{
 
 const onDay = (path: string, day?: string) => (day ? path + apiPath`?day=${day}` : path);
 
-async function read<T>(path: string): Promise<T> {
-  const answer = await api.get<T | null>(path);
-  if (!answer) throw noConnection();
-  return answer;
-}
-
 /** The timing's own figures. Without them the outing is shown all the same. */
 async function raceOf(
   eventId: Id,
@@ -44,7 +38,7 @@ async function raceOf(
 ): Promise<OutingRaceResult | undefined> {
   if (type !== 'RACE') return undefined;
   const path = onDay(apiPath`/events/${eventId}/race/my-result`, day);
-  const timed = await read<RaceFigures>(path).catch(() => null);
+  const timed = await readFresh<RaceFigures>(path).catch(() => null);
   if (!timed?.registered) return undefined;
   return {
     position: timed.place || null,
@@ -67,7 +61,7 @@ const ofEvent = (
 });
 
 async function loadResult(eventId: string, day?: string): Promise<OutingRecord> {
-  const result = await read<MyEventResult>(onDay(apiPath`/events/${eventId}/my-result`, day));
+  const result = await readFresh<MyEventResult>(onDay(apiPath`/events/${eventId}/my-result`, day));
   const { event, dayN } = result;
   const isOneDay = Boolean(day && result.day);
   return {
@@ -88,10 +82,10 @@ async function loadResult(eventId: string, day?: string): Promise<OutingRecord> 
 
 async function loadRide(rideId: string, day?: string): Promise<OutingRecord> {
   if (!rideId) throw new ApiError('Не найдено', 404);
-  const ride = await read<OutingRecord>(apiPath`/rides/${rideId}`);
+  const ride = await readFresh<OutingRecord>(apiPath`/rides/${rideId}`);
   const { event } = ride;
   if (!event?.id) return ride;
-  const result = await read<MyEventResult>(apiPath`/events/${event.id}/my-result`).catch(() => null);
+  const result = await readFresh<MyEventResult>(apiPath`/events/${event.id}/my-result`).catch(() => null);
   return result ? { ...ride, ...ofEvent(event, result, await raceOf(event.id, event.type, day)) } : ride;
 }
 

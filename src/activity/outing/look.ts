@@ -41,19 +41,19 @@ export function withView(look: Look, ride: Ride, view: ViewWindow): Look {
 
 /** Shows that kilometre; the chosen one, chosen again, gives the whole ride back. */
 export function selectKm(look: Look, ride: Ride, km: number, now: number): Look {
-  const { elevPts } = ride.stats;
-  const total = elevPts.at(-1)?.d ?? 0;
+  const { length, points, d } = ride.stats.elevPts;
+  const total = d[length - 1] ?? 0;
   if (!(total > 0)) return look;
-  const fit = (points: typeof elevPts, name: string) => {
-    const bounds = boxOfList(points);
+  const fit = (shown: typeof points, name: string) => {
+    const bounds = boxOfList(shown);
     return bounds ? { bounds, key: `${name}-${now}`, padding: FIT_PADDING } : look.focusBounds;
   };
-  if (km === look.kmSel) return { ...withView(look, ride, WHOLE_RIDE), focusBounds: fit(elevPts, 'all') };
+  if (km === look.kmSel) return { ...withView(look, ride, WHOLE_RIDE), focusBounds: fit(points, 'all') };
   const [start, end] = [(km - 1) * 1000, km * 1000];
-  const points = elevPts.filter(({ d }) => d >= start && d <= end);
+  const within = points.filter((_, i) => d[i]! >= start && d[i]! <= end);
   return {
     ...withView(look, ride, { from: Math.min(1, start / total), to: Math.min(1, end / total) }),
     kmSel: km,
-    focusBounds: fit(points, `km${km}`),
+    focusBounds: fit(within, `km${km}`),
   };
 }

@@ -4,6 +4,7 @@ import { webLink } from '@/core/links/links';
 import { dotted } from '@/core/text/names';
 import { fmtDur } from '@/core/time/rideFormat';
 import { gpxOf } from '@/geo/gpx';
+import { idInFileName } from '@/media/fileName';
 import { canShareFiles, downloadFile, shareFile, textFile } from '@/media/files';
 import { showToast } from '@/ui/sheets';
 
@@ -65,7 +66,10 @@ export function cardRequest(record: OutingRecord, stats: RideStats): ShareCardRe
       maxKmh: maxKmh || null,
     },
     points,
-    elevs: elevPts.filter((_, i) => i % heightStep === 0).map(({ ele }) => Math.round(ele)),
+    elevs: Array.from(
+      elevPts.ele.filter((_, i) => i % heightStep === 0),
+      Math.round,
+    ),
     ...(breaks.length > 0 && { breaks }),
   };
 }
@@ -77,7 +81,7 @@ export async function shareCard(record: OutingRecord, stats: RideStats): Promise
   await shareFile(file, { type: 'image/png', title: 'Поделиться карточкой' });
 }
 
-export const gpxName = (id: Id): string => `ride-${String(id).replace(/[^\p{L}\d_-]/gu, '_')}.gpx`;
+export const gpxName = (id: Id): string => `ride-${idInFileName(id)}.gpx`;
 
 export async function exportGpx(record: OutingRecord, id: Id): Promise<void> {
   if (!(await canShareFiles())) {

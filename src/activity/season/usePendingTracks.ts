@@ -5,6 +5,7 @@ import { newestWins } from '@/core/load/load';
 import { usePressLock } from '@/core/load/pressLock';
 import { useScreenFocus } from '@/core/load/screenFocus';
 import { swallow } from '@/core/swallow';
+import { idInFileName } from '@/media/fileName';
 import { canShareFiles, shareFile, textFile } from '@/media/files';
 import {
   deleteFailedTrack,
@@ -15,7 +16,7 @@ import {
   retryFailedTrack,
   syncPendingNow,
 } from '@/recording';
-import { openActions, openConfirm, showToast } from '@/ui/sheets';
+import { openActions, openConfirm, runAction, showToast } from '@/ui/sheets';
 
 import { sendOutcome, trackLabel } from './pendingTexts';
 
@@ -28,7 +29,7 @@ const quietly = (work: Promise<unknown>) => work.catch((error) => swallow(error,
 async function exportTrack(id: string): Promise<void> {
   const gpx = await queuedTrackGpx(id);
   if (!gpx) return showToast({ text: 'Запись не найдена на телефоне.', tone: 'danger' });
-  const file = await textFile(`track-${id.replace(/[^\w-]/g, '_')}.gpx`, gpx);
+  const file = await textFile(`track-${idInFileName(id)}.gpx`, gpx);
   if (await canShareFiles()) await shareFile(file, { type: 'application/gpx+xml', title: 'Сохранить трек' });
   else showToast({ text: 'На этом устройстве нельзя сохранить файл.', tone: 'danger' });
 }
@@ -103,7 +104,8 @@ export function usePendingTracks(onChanged: () => void) {
           label: 'Сохранить файлом GPX',
           sub: 'Трек останется у вас, даже если сервер его не примет',
           icon: 'download-outline',
-          onPress: () => quietly(exportTrack(track.id)),
+          // Never quietly: who takes the file for saved may delete the one copy next.
+          onPress: () => runAction(() => exportTrack(track.id), { phrase: 'сохранить файл' }),
         },
         {
           label: 'Удалить с телефона',

@@ -1,9 +1,10 @@
-import { haversineM } from '@/geo/distance';
+import { haversineM, type LatLng } from '@/geo/distance';
 import { type Break } from '@/recording/records';
 
 import { type RidePoint } from '../records';
+import { timeReader } from './timeReader';
 
-export const isNumber = (value: unknown): value is number => Number.isFinite(value);
+const isNumber = (value: unknown): value is number => Number.isFinite(value);
 
 export function brkOf(point?: Pick<RidePoint, 'brk'> | null): Break | null {
   const brk = point?.brk;
@@ -11,30 +12,81 @@ export function brkOf(point?: Pick<RidePoint, 'brk'> | null): Break | null {
 }
 
 /** Kilometres an hour. */
-export const ptSpeed = ({ spd, speedKmh }: RidePoint): number | null =>
+const ptSpeed = ({ spd, speedKmh }: RidePoint): number | null =>
   isNumber(spd) ? spd * 3.6 : isNumber(speedKmh) ? speedKmh : null;
 
-export const isPulse = (hr: unknown): hr is number => isNumber(hr) && hr > 30 && hr < 240;
+export const isPulse = (hr: number): boolean => hr > 30 && hr < 240;
 
 export const kmh = (metres: number, seconds: number): number => (metres / seconds) * 3.6;
 
-/** Where and when each point of a ride lies. It is the dear part of every figure, so they all share one. */
+/**
+ * Points of a ride as columns. A day's ride has a hundred thousand, and a record for each would cost several times
+ * all the arithmetic on them. What a point lacks is NaN: no comparison holds for it, nor for the steps beside it.
+ */
 export type Axis = {
+  length: number;
+  points: readonly LatLng[];
   /** Metres from the start. A pause adds nothing; where the position was lost, the straight line counts. */
   d: Float64Array;
-  /** Milliseconds. NaN without a time: no comparison holds for the steps beside such a point. */
+  /** Milliseconds. */
   ts: Float64Array;
+  ele: Float64Array;
+  /** As sent, believable or not. */
+  hr: Float64Array;
+  /** The recorded speed, km/h. */
+  v: Float64Array;
+  /** Between this point and the one before it. */
+  brk: (Break | null)[];
 };
 
+function emptyAxis(points: readonly LatLng[]): Axis {
+  const { length } = points;
+  const column = () => new Float64Array(length);
+  const brk = new Array<Break | null>(length).fill(null);
+  return { length, points, d: column(), ts: column(), ele: column(), hr: column(), v: column(), brk };
+}
+
 export function axisOf(points: readonly RidePoint[]): Axis {
-  const d = new Float64Array(points.length);
-  const ts = new Float64Array(points.length);
+  const axis = emptyAxis(points);
+  const { d, ts, ele, hr, v, brk } = axis;
+  const timeOf = timeReader();
   for (let i = 0; i < points.length; i++) {
     const point = points[i]!;
-    if (i > 0) d[i] = d[i - 1]! + (point.brk === 'pause' ? 0 : haversineM(points[i - 1]!, point));
-    ts[i] = point.t ? Date.parse(point.t) : NaN;
+    if (i > 0) {
+      brk[i] = brkOf(point);
+      d[i] = d[i - 1]! + (brk[i] === 'pause' ? 0 : haversineM(points[i - 1]!, point));
+    }
+    ts[i] = point.t ? timeOf(point.t) : NaN;
+    ele[i] = isNumber(point.ele) ? point.ele : NaN;
+    hr[i] = isNumber(point.hr) ? point.hr : NaN;
+    v[i] = ptSpeed(point) ?? NaN;
   }
-  return { d, ts };
+  return axis;
+}
+
+/** Those that have a height, or a pulse. The break of a point that is left out passes to the next, and a pause wins. */
+export function pointsWith(axis: Axis, what: 'ele' | 'hr'): Axis {
+  const values = axis[what];
+  const has = (i: number) => (what === 'hr' ? isPulse(values[i]!) : !Number.isNaN(values[i]));
+  let complete = 0;
+  while (complete < axis.length && has(complete)) complete++;
+  if (complete === axis.length) return axis;
+
+  const kept = emptyAxis(axis.points.filter((_, i) => has(i)));
+  let pending: Break | null = null;
+  for (let i = 0, k = 0; i < axis.length; i++) {
+    if (pending !== 'pause') pending = axis.brk[i] ?? pending;
+    if (!has(i)) continue;
+    kept.d[k] = axis.d[i]!;
+    kept.ts[k] = axis.ts[i]!;
+    kept.ele[k] = axis.ele[i]!;
+    kept.hr[k] = axis.hr[i]!;
+    kept.v[k] = axis.v[i]!;
+    if (k > 0) kept.brk[k] = pending;
+    pending = null;
+    k++;
+  }
+  return kept;
 }
 
 /** The visible part of the axis, as fractions of the whole ride. */

@@ -1,7 +1,7 @@
 import { type LatLng } from '@/geo/distance';
 
 import { kmh } from './axis';
-import { type ElevPoint, secondsBetween } from './rideStats';
+import { type ElevPoints } from './rideStats';
 import { NO_VALUE, pickColor, scaleFor, techAt, type TechByKm, type TrackMode } from './scales';
 
 /** The profile as paths in a box of `W` × `H`, whose width stands for `maxD` metres. */
@@ -15,23 +15,22 @@ const H = 84;
 const MARGIN = 6;
 const OUTLINE_POINTS = 120;
 
-function placing(elevPts: readonly ElevPoint[], maxD: number) {
+function placing({ length, d, ele }: ElevPoints, maxD: number) {
   let lowest = Infinity;
   let highest = -Infinity;
-  for (let i = 0; i < elevPts.length; i++) {
-    const { ele } = elevPts[i]!;
-    if (ele < lowest) lowest = ele;
-    if (ele > highest) highest = ele;
+  for (let i = 0; i < length; i++) {
+    if (ele[i]! < lowest) lowest = ele[i]!;
+    if (ele[i]! > highest) highest = ele[i]!;
   }
   const range = highest - lowest || 1;
-  const x = (i: number) => ((elevPts[i]!.d / maxD) * W).toFixed(1);
-  const y = (i: number) => (H - MARGIN - ((elevPts[i]!.ele - lowest) / range) * (H - 2 * MARGIN)).toFixed(1);
+  const x = (i: number) => ((d[i]! / maxD) * W).toFixed(1);
+  const y = (i: number) => (H - MARGIN - ((ele[i]! - lowest) / range) * (H - 2 * MARGIN)).toFixed(1);
   return { x, at: (i: number) => `${x(i)},${y(i)}` };
 }
 
-export function buildElevChart(elevPts: readonly ElevPoint[]): ElevChartPath | null {
+export function buildElevChart(elevPts: ElevPoints): ElevChartPath | null {
   if (elevPts.length < 2) return null;
-  const maxD = elevPts.at(-1)!.d || 1;
+  const maxD = elevPts.d[elevPts.length - 1] || 1;
   const { at } = placing(elevPts, maxD);
   const step = Math.max(1, Math.floor(elevPts.length / OUTLINE_POINTS));
   const corners: string[] = [];
@@ -42,22 +41,26 @@ export function buildElevChart(elevPts: readonly ElevPoint[]): ElevChartPath | n
 
 type Colouring = { hrMax: number | null; techByKm: TechByKm | null };
 
+/** Recorded, or else that of the step to the point, if it took no longer than so many seconds. NaN without one. */
+function speedOf({ d, ts, v }: ElevPoints, i: number, longestS = Infinity): number {
+  if (!Number.isNaN(v[i]) || i === 0) return v[i]!;
+  const seconds = (ts[i]! - ts[i - 1]!) / 1000;
+  return seconds > 0 && seconds <= longestS ? kmh(d[i]! - d[i - 1]!, seconds) : NaN;
+}
+
 /** A point's value by the mode, NaN without one. */
-const VALUES: Record<
-  NonNullable<TrackMode>,
-  (point: ElevPoint, before: ElevPoint, by: Colouring) => number
-> = {
-  hr: ({ hr }, _, { hrMax }) => (hr && hrMax ? (hr / hrMax) * 100 : NaN),
-  tech: ({ d }, _, { techByKm }) => techAt(techByKm, d),
-  grade: ({ d, ele }, before) => (d - before.d > 5 ? ((ele - before.ele) / (d - before.d)) * 100 : NaN),
-  speed(point, before) {
-    const seconds = secondsBetween(before, point);
-    return point.v ?? (seconds > 0 && seconds <= 60 ? kmh(point.d - before.d, seconds) : NaN);
+const VALUES: Record<NonNullable<TrackMode>, (elevPts: ElevPoints, i: number, by: Colouring) => number> = {
+  hr: ({ hr }, i, { hrMax }) => (hr[i] && hrMax ? (hr[i] / hrMax) * 100 : NaN),
+  tech: ({ d }, i, { techByKm }) => techAt(techByKm, d[i]!),
+  grade({ d, ele }, i) {
+    const metres = i > 0 ? d[i]! - d[i - 1]! : 0;
+    return metres > 5 ? ((ele[i]! - ele[i - 1]!) / metres) * 100 : NaN;
   },
+  speed: (elevPts, i) => speedOf(elevPts, i, 60),
 };
 
 /** The mean of what is known from two points before to two after. */
-function smoothed(values: number[], at: number): number {
+function smoothed(values: Float64Array, at: number): number {
   let sum = 0;
   let count = 0;
   for (let i = Math.max(0, at - 2); i <= at + 2 && i < values.length; i++) {
@@ -71,7 +74,7 @@ function smoothed(values: number[], at: number): number {
 /** The ground under the profile in the colours of the mode. Neighbouring bands share a step, so no seam shows. */
 export function paintChart(
   elevChart: ElevChartPath | null,
-  elevPts: readonly ElevPoint[],
+  elevPts: ElevPoints,
   trackMode: TrackMode,
   hrMax: number | null,
   techByKm: TechByKm | null,
@@ -79,7 +82,7 @@ export function paintChart(
   if (!elevChart || !trackMode || elevPts.length < 6) return null;
   if ((trackMode === 'hr' && !hrMax) || (trackMode === 'tech' && !techByKm)) return null;
   const [scale, valueOf, by] = [scaleFor(trackMode), VALUES[trackMode], { hrMax, techByKm }];
-  const values = elevPts.map((point, i) => valueOf(point, elevPts[i - 1] ?? point, by));
+  const values = elevPts.d.map((_, i) => valueOf(elevPts, i, by));
   const colorAt = (i: number) => {
     const value = smoothed(values, i);
     return Number.isNaN(value) ? null : pickColor(scale, value);
@@ -108,26 +111,25 @@ export function paintChart(
 const IMPOSSIBLE_KMH = 120;
 
 /** The speed to show at a point of the profile. */
-export function speedAt(elevPts: readonly ElevPoint[], i: number): number | null {
-  const point = elevPts[i]!;
-  const before = elevPts[i - 1] ?? point;
-  const seconds = secondsBetween(before, point);
-  const speed = point.v ?? (seconds > 0 ? kmh(point.d - before.d, seconds) : null);
-  return speed !== null && speed < IMPOSSIBLE_KMH ? speed : null;
+export function speedAt(elevPts: ElevPoints, i: number): number | null {
+  const speed = speedOf(elevPts, i);
+  return speed < IMPOSSIBLE_KMH ? speed : null;
 }
 
 /** The point of the profile that lies nearest to a fraction of the ride; of equals the earlier. */
 export function pointAtFrac(
-  elevPts: readonly ElevPoint[],
+  elevPts: ElevPoints,
   elevChart: ElevChartPath | null,
   frac: number,
 ): ChartPin | null {
-  if (!elevPts.length || !elevChart) return null;
+  const { length, points, d, ele, hr } = elevPts;
+  if (!length || !elevChart) return null;
   const target = Math.min(1, Math.max(0, frac)) * elevChart.maxD;
-  let nearest = 0;
-  for (let i = 1; i < elevPts.length && elevPts[i - 1]!.d < target; i++) {
-    if (Math.abs(elevPts[i]!.d - target) < Math.abs(elevPts[nearest]!.d - target)) nearest = i;
+  let at = 0;
+  for (let i = 1; i < length && d[i - 1]! < target; i++) {
+    if (Math.abs(d[i]! - target) < Math.abs(d[at]! - target)) at = i;
   }
-  const { lat, lng, ele, hr, d } = elevPts[nearest]!;
-  return { lat, lng, ele, hr: hr || null, v: speedAt(elevPts, nearest), d, frac: d / elevChart.maxD || 0 };
+  const { lat, lng } = points[at]!;
+  const v = speedAt(elevPts, at);
+  return { lat, lng, ele: ele[at]!, hr: hr[at] || null, v, d: d[at]!, frac: d[at]! / elevChart.maxD || 0 };
 }

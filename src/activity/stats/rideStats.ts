@@ -1,22 +1,14 @@
 import { type LatLng } from '@/geo/distance';
-import { type Break } from '@/recording/records';
 
 import { type RidePoint } from '../records';
-import { type Axis, axisOf, brkOf, isNumber, isPulse, kmh, ptSpeed } from './axis';
+import { type Axis, axisOf, kmh, pointsWith } from './axis';
 
 // Plain loops throughout: a day's ride has a hundred thousand points, and the rider waits for them.
 
-/** A point with a height. `d` is in metres, `ts` in milliseconds, `v` in km/h. */
-export type ElevPoint = LatLng & {
-  d: number;
-  ele: number;
-  ts: number | null;
-  hr: number | null;
-  v: number | null;
-  /** A break lies between this point and the one with a height before it. */
-  brk?: Break;
-};
-export type HrSample = { d: number; hr: number; ts: number | null };
+/** The points that have a height. */
+export type ElevPoints = Axis;
+/** The points that have a believable pulse. */
+export type HrSamples = Axis;
 type FastestPoint = LatLng & { kmh: number };
 
 export type RideStats = {
@@ -24,93 +16,75 @@ export type RideStats = {
   gain: number;
   loss: number;
   haveEle: boolean;
-  elevPts: ElevPoint[];
-  hrPts: HrSample[];
+  elevPts: ElevPoints;
+  hrPts: HrSamples;
   avgHr: number | null;
   maxHr: number | null;
   minEle: number | null;
   maxEle: number | null;
   maxSpdPt: FastestPoint | null;
-  maxElePt: ElevPoint | null;
+  maxElePt: (LatLng & { ele: number }) | null;
   movingSec: number;
 };
 
-/** A smaller change of height is the receiver's noise. */
-export const CLIMB_STEP_M = 1;
-/** A longer step says nothing of what the rider did meanwhile. */
-export const LONGEST_STEP_S = 180;
-export const SLOWEST_KMH = 2;
+/** What counts in the step from one point to the next. */
+export const STEP = {
+  /** A smaller change of height is the receiver's noise. */
+  climbM: 1,
+  /** A longer step says nothing of what the rider did meanwhile. */
+  longestS: 180,
+  /** Metres a second: 2 km/h. */
+  slowest: 2 / 3.6,
+};
 export const FEWEST_SAMPLES = 5;
 
-const timeOrNull = (ts: number) => (Number.isNaN(ts) ? null : ts);
+const placeAt = ({ points }: Axis, i: number): LatLng => ({ lat: points[i]!.lat, lng: points[i]!.lng });
 
-function heightsOf(points: readonly RidePoint[], { d, ts }: Axis) {
-  const elevPts: ElevPoint[] = [];
+function heightsOf(elevPts: ElevPoints) {
+  const { length, ele, brk } = elevPts;
   let gain = 0;
   let loss = 0;
-  let baseline = NaN;
-  let lowest = Infinity;
-  let maxElePt: ElevPoint | null = null;
-  let pending: Break | null = null;
-  for (let i = 0; i < points.length; i++) {
-    const point = points[i]!;
-    const brk = brkOf(point);
-    if (brk && pending !== 'pause') pending = brk;
-    if (brk === 'pause') baseline = NaN;
-    const { lat, lng, ele, hr } = point;
-    if (!isNumber(ele)) continue;
-    if (ele - baseline > CLIMB_STEP_M) gain += ele - baseline;
-    else if (baseline - ele > CLIMB_STEP_M) loss += baseline - ele;
-    baseline = ele;
-    const made: ElevPoint = {
-      d: d[i]!,
-      ele,
-      lat,
-      lng,
-      ts: timeOrNull(ts[i]!),
-      hr: isNumber(hr) ? hr : null,
-      v: ptSpeed(point),
-    };
-    if (pending && elevPts.length) made.brk = pending;
-    pending = null;
-    elevPts.push(made);
-    if (ele < lowest) lowest = ele;
-    if (!maxElePt || ele > maxElePt.ele) maxElePt = made;
+  let lowest = 0;
+  let highest = 0;
+  for (let i = 1; i < length; i++) {
+    if (ele[i]! < ele[lowest]!) lowest = i;
+    if (ele[i]! > ele[highest]!) highest = i;
+    if (brk[i] === 'pause') continue;
+    const rise = ele[i]! - ele[i - 1]!;
+    if (rise > STEP.climbM) gain += rise;
+    else if (-rise > STEP.climbM) loss -= rise;
   }
+  const haveEle = length > 0;
   return {
     gain: Math.round(gain),
     loss: Math.round(loss),
-    haveEle: elevPts.length > 0,
+    haveEle,
     elevPts,
-    minEle: maxElePt && Math.round(lowest),
-    maxEle: maxElePt && Math.round(maxElePt.ele),
-    maxElePt,
+    minEle: haveEle ? Math.round(ele[lowest]!) : null,
+    maxEle: haveEle ? Math.round(ele[highest]!) : null,
+    maxElePt: haveEle ? { ...placeAt(elevPts, highest), ele: ele[highest]! } : null,
   };
 }
 
-function pulseOf(points: readonly RidePoint[], { d, ts }: Axis) {
-  const hrPts: HrSample[] = [];
+function pulseOf(hrPts: HrSamples) {
+  const { length, hr } = hrPts;
   let sum = 0;
   let highest = 0;
-  for (let i = 0; i < points.length; i++) {
-    const { hr } = points[i]!;
-    if (!isPulse(hr)) continue;
-    hrPts.push({ d: d[i]!, hr, ts: timeOrNull(ts[i]!) });
-    sum += hr;
-    if (hr > highest) highest = hr;
+  for (let i = 0; i < length; i++) {
+    sum += hr[i]!;
+    if (hr[i]! > highest) highest = hr[i]!;
   }
-  const isEnough = hrPts.length >= FEWEST_SAMPLES;
-  return { hrPts, avgHr: isEnough ? Math.round(sum / hrPts.length) : null, maxHr: isEnough ? highest : null };
+  const isEnough = length >= FEWEST_SAMPLES;
+  return { hrPts, avgHr: isEnough ? Math.round(sum / length) : null, maxHr: isEnough ? highest : null };
 }
 
-function movingSeconds(points: readonly RidePoint[], { d, ts }: Axis): number {
+function movingSeconds({ length, d, ts, brk }: Axis): number {
   let moving = 0;
-  for (let i = 1; i < points.length; i++) {
-    const { brk } = points[i]!;
+  for (let i = 1; i < length; i++) {
     const seconds = (ts[i]! - ts[i - 1]!) / 1000;
-    if (brk === 'pause' || !(seconds > 0)) continue;
-    const isMoving = seconds <= LONGEST_STEP_S && kmh(d[i]! - d[i - 1]!, seconds) >= SLOWEST_KMH;
-    if (isMoving || brk === 'lost') moving += seconds;
+    if (brk[i] === 'pause' || !(seconds > 0)) continue;
+    const isMoving = seconds <= STEP.longestS && d[i]! - d[i - 1]! >= STEP.slowest * seconds;
+    if (isMoving || brk[i] === 'lost') moving += seconds;
   }
   return Math.round(moving);
 }
@@ -118,18 +92,18 @@ function movingSeconds(points: readonly RidePoint[], { d, ts }: Axis): number {
 const IMPOSSIBLE_KMH = { recorded: 200, reckoned: 140 };
 
 /** Without recorded speeds, over two steps at a time: one stray fix must not set a record. */
-function fastestBySteps(points: readonly RidePoint[], { d, ts }: Axis): FastestPoint | null {
+function fastestBySteps(axis: Axis): FastestPoint | null {
+  const { length, d, ts, brk } = axis;
   let fastest: FastestPoint | null = null;
   let metresBefore = NaN;
   let secondsBefore = NaN;
-  for (let i = 1; i < points.length; i++) {
-    const point = points[i]!;
+  for (let i = 1; i < length; i++) {
     const seconds = (ts[i]! - ts[i - 1]!) / 1000;
-    if (brkOf(point) || !(seconds > 0 && seconds <= 60)) continue;
+    if (brk[i] || !(seconds > 0 && seconds <= 60)) continue;
     const metres = d[i]! - d[i - 1]!;
     const speed = kmh(metres + metresBefore, seconds + secondsBefore);
     if (speed > (fastest?.kmh ?? 0) && speed < IMPOSSIBLE_KMH.reckoned) {
-      fastest = { lat: point.lat, lng: point.lng, kmh: speed };
+      fastest = { ...placeAt(axis, i), kmh: speed };
     }
     metresBefore = metres;
     secondsBefore = seconds;
@@ -137,33 +111,30 @@ function fastestBySteps(points: readonly RidePoint[], { d, ts }: Axis): FastestP
   return fastest;
 }
 
-function fastestOf(points: readonly RidePoint[], axis: Axis): FastestPoint | null {
-  let fastest: FastestPoint | null = null;
+function fastestOf(axis: Axis): FastestPoint | null {
+  const { length, v } = axis;
+  let top = 0;
+  let at = 0;
   let recorded = 0;
-  for (let i = 0; i < points.length; i++) {
-    const point = points[i]!;
-    const speed = ptSpeed(point);
-    if (speed === null) continue;
-    recorded++;
-    if (speed > (fastest?.kmh ?? 0) && speed < IMPOSSIBLE_KMH.recorded) {
-      fastest = { lat: point.lat, lng: point.lng, kmh: speed };
-    }
+  for (let i = 0; i < length; i++) {
+    const speed = v[i]!;
+    if (!Number.isNaN(speed)) recorded++;
+    if (!(speed > top && speed < IMPOSSIBLE_KMH.recorded)) continue;
+    top = speed;
+    at = i;
   }
-  return recorded >= FEWEST_SAMPLES ? fastest : fastestBySteps(points, axis);
+  if (recorded < FEWEST_SAMPLES) return fastestBySteps(axis);
+  return top ? { ...placeAt(axis, at), kmh: top } : null;
 }
 
 /** What the phone can tell of a ride beyond the server's totals. */
 export function deriveStats(points: readonly RidePoint[], axis = axisOf(points)): RideStats {
-  const maxSpdPt = fastestOf(points, axis);
+  const maxSpdPt = fastestOf(axis);
   return {
     maxKmh: Math.round(maxSpdPt?.kmh ?? 0),
-    ...heightsOf(points, axis),
-    ...pulseOf(points, axis),
+    ...heightsOf(pointsWith(axis, 'ele')),
+    ...pulseOf(pointsWith(axis, 'hr')),
     maxSpdPt,
-    movingSec: movingSeconds(points, axis),
+    movingSec: movingSeconds(axis),
   };
 }
-
-/** NaN when one of the two has no time. */
-export const secondsBetween = (before: { ts: number | null }, after: { ts: number | null }): number =>
-  before.ts === null || after.ts === null ? NaN : (after.ts - before.ts) / 1000;

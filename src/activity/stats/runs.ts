@@ -1,7 +1,7 @@
 import { type MapLine } from '@/maps/view/types';
 
 import { type RidePoint } from '../records';
-import { type Axis, axisOf, brkOf, isNumber, isPulse, isZoomed, kmh, ptSpeed, type ViewWindow } from './axis';
+import { type Axis, axisOf, isPulse, isZoomed, kmh, type ViewWindow } from './axis';
 import {
   ACCENT,
   NO_VALUE,
@@ -29,22 +29,21 @@ const LONGEST_TIMED_STEP_S = 600;
 /** The value of the run from one point to a later one, NaN without one. Its first point is the run's before it. */
 type Measure = (first: number, last: number) => number;
 
-function meanOver(pts: Colouring['pts'], valueOf: (point: RidePoint) => number | null): Measure {
+function meanOver(values: Float64Array, counts = (value: number) => !Number.isNaN(value)): Measure {
   return (first, last) => {
     let sum = 0;
     let count = 0;
     for (let i = first + 1; i <= last; i++) {
-      const value = valueOf(pts[i]!);
-      if (value === null) continue;
-      sum += value;
+      if (!counts(values[i]!)) continue;
+      sum += values[i]!;
       count++;
     }
     return sum / count;
   };
 }
 
-function speedMeasure(pts: Colouring['pts'], { d, ts }: Axis): Measure {
-  const recorded = meanOver(pts, ptSpeed);
+function speedMeasure({ d, ts, v }: Axis): Measure {
+  const recorded = meanOver(v);
   return (first, last) => {
     const mean = recorded(first, last);
     if (!Number.isNaN(mean)) return mean;
@@ -58,27 +57,26 @@ function speedMeasure(pts: Colouring['pts'], { d, ts }: Axis): Measure {
 }
 
 /** Asked run after run, in their order: the last known height carries on, though not across a break. */
-function gradeMeasure(pts: Colouring['pts'], { d }: Axis): Measure {
+function gradeMeasure({ d, ele, brk }: Axis): Measure {
   let baseline = NaN;
   return (first, last) => {
-    if (first === 0 || brkOf(pts[first])) baseline = pts[first]!.ele ?? NaN;
+    if (first === 0 || brk[first]) baseline = ele[first]!;
     let climb = 0;
     for (let i = first + 1; i <= last; i++) {
-      const { ele } = pts[i]!;
-      if (!isNumber(ele)) continue;
-      if (isNumber(baseline)) climb += ele - baseline;
-      baseline = ele;
+      if (Number.isNaN(ele[i])) continue;
+      if (!Number.isNaN(baseline)) climb += ele[i]! - baseline;
+      baseline = ele[i]!;
     }
     const metres = d[last]! - d[first]!;
     return metres > 0 ? (climb / metres) * 100 : NaN;
   };
 }
 
-function measureFor({ pts, trackMode, hrMax, techByKm }: Colouring, axis: Axis): Measure {
-  if (trackMode === 'speed') return speedMeasure(pts, axis);
+function measureFor({ trackMode, hrMax, techByKm }: Colouring, axis: Axis): Measure {
+  if (trackMode === 'speed') return speedMeasure(axis);
   if (trackMode === 'tech') return (first, last) => techAt(techByKm, (axis.d[first]! + axis.d[last]!) / 2);
-  if (trackMode !== 'hr') return gradeMeasure(pts, axis);
-  const pulse = meanOver(pts, ({ hr }) => (isPulse(hr) ? hr : null));
+  if (trackMode !== 'hr') return gradeMeasure(axis);
+  const pulse = meanOver(axis.hr, isPulse);
   return (first, last) => (hrMax ? (pulse(first, last) / hrMax) * 100 : NaN);
 }
 
@@ -117,7 +115,7 @@ export function buildColoredRuns(colouring: Colouring): MapLine[] | null {
 
   let first = 0;
   for (let i = 1; i < pts.length; i++) {
-    const brk = brkOf(pts[i]);
+    const brk = axis.brk[i];
     if (!brk && d[i]! - d[first]! < RUN_M && i < pts.length - 1) continue;
     addRun(first, brk ? i - 1 : i);
     first = i;

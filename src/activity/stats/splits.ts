@@ -1,5 +1,5 @@
 import { kmh } from './axis';
-import { CLIMB_STEP_M, type ElevPoint, LONGEST_STEP_S, secondsBetween, SLOWEST_KMH } from './rideStats';
+import { type ElevPoints, STEP } from './rideStats';
 
 export type KmSplit = {
   /** From 1. A kilometre with too few points has no split, and its number is skipped. */
@@ -16,39 +16,44 @@ export type KmSplit = {
 const SHORTEST_RIDE_M = 1500;
 const SHORTEST_SPLIT_M = 100;
 
-function splitOf(points: readonly ElevPoint[], first: number, last: number, km: number): KmSplit | null {
+function splitOf(
+  { d, ts, ele, hr, brk }: ElevPoints,
+  first: number,
+  last: number,
+  km: number,
+): KmSplit | null {
   if (last - first < 2) return null;
-  let sec = secondsBetween(points[first]!, points[last]!);
+  const { climbM, longestS, slowest } = STEP;
+  let sec = (ts[last]! - ts[first]!) / 1000;
   let [gain, stop, beats, samples] = [0, 0, 0, 0];
   for (let i = first + 1; i <= last; i++) {
-    const before = points[i - 1]!;
-    const point = points[i]!;
-    const seconds = secondsBetween(before, point);
-    if (point.hr) {
-      beats += point.hr;
+    const seconds = (ts[i]! - ts[i - 1]!) / 1000;
+    if (hr[i]) {
+      beats += hr[i]!;
       samples++;
     }
-    if (point.brk === 'pause') {
+    if (brk[i] === 'pause') {
       if (seconds > 0) sec -= seconds;
       continue;
     }
-    if (point.ele - before.ele > CLIMB_STEP_M) gain += point.ele - before.ele;
-    const isTimed = seconds > 0 && seconds <= LONGEST_STEP_S;
-    if (isTimed && kmh(point.d - before.d, seconds) < SLOWEST_KMH) stop += seconds;
+    const rise = ele[i]! - ele[i - 1]!;
+    if (rise > climbM) gain += rise;
+    if (seconds > 0 && seconds <= longestS && d[i]! - d[i - 1]! < slowest * seconds) stop += seconds;
   }
-  const metres = points[last]!.d - points[first]!.d;
+  const metres = d[last]! - d[first]!;
   if (!(sec > 0) || metres < SHORTEST_SPLIT_M) return null;
-  const hr = samples ? Math.round(beats / samples) : null;
-  return { km, sec, kmh: kmh(metres, sec), gain: Math.round(gain), hr, stop: Math.round(stop) };
+  const pulse = samples ? Math.round(beats / samples) : null;
+  return { km, sec, kmh: kmh(metres, sec), gain: Math.round(gain), hr: pulse, stop: Math.round(stop) };
 }
 
-export function kmSplits(elevPts: readonly ElevPoint[]): KmSplit[] | null {
-  const end = elevPts.at(-1);
-  if (!end || elevPts.length < 6 || end.ts === null || end.d < SHORTEST_RIDE_M) return null;
+export function kmSplits(elevPts: ElevPoints): KmSplit[] | null {
+  const { length, d, ts } = elevPts;
+  const total = d[length - 1] ?? 0;
+  if (length < 6 || Number.isNaN(ts[length - 1]) || total < SHORTEST_RIDE_M) return null;
   const splits: KmSplit[] = [];
-  for (let km = 1, next = 0; (km - 1) * 1000 < end.d; km++) {
+  for (let km = 1, next = 0; (km - 1) * 1000 < total; km++) {
     const first = next;
-    while (next < elevPts.length && elevPts[next]!.d < km * 1000) next++;
+    while (next < length && d[next]! < km * 1000) next++;
     const split = splitOf(elevPts, first, next - 1, km);
     if (split) splits.push(split);
   }

@@ -2,7 +2,7 @@ import { haversineM } from '@/geo/distance';
 import { C } from '@/ui/theme';
 
 import { type RidePoint } from '../records';
-import { WHOLE_RIDE } from './axis';
+import { axisOf, WHOLE_RIDE } from './axis';
 import { hrZoneTime } from './hrZones';
 import { buildMarkers } from './markers';
 import { buildElevChart, paintChart, pointAtFrac } from './profile';
@@ -26,11 +26,23 @@ const profileOf = (points: RidePoint[]) => deriveStats(points).elevPts;
 
 test('a ride without points has no figures, lines or markers', () => {
   const stats = deriveStats([]);
-  expect(stats).toEqual({
-    ...{ maxKmh: 0, gain: 0, loss: 0, haveEle: false, elevPts: [], hrPts: [], movingSec: 0 },
+  expect(stats).toMatchObject({
+    ...{
+      maxKmh: 0,
+      gain: 0,
+      loss: 0,
+      haveEle: false,
+      elevPts: { length: 0 },
+      hrPts: { length: 0 },
+      movingSec: 0,
+    },
     ...{ avgHr: null, maxHr: null, minEle: null, maxEle: null, maxSpdPt: null, maxElePt: null },
   });
-  expect([buildElevChart([]), kmSplits([]), buildMarkers([], stats, null)]).toEqual([null, null, []]);
+  expect([buildElevChart(stats.elevPts), kmSplits(stats.elevPts), buildMarkers([], stats, null)]).toEqual([
+    null,
+    null,
+    [],
+  ]);
 });
 
 test.each<[string, RidePoint, object]>([
@@ -41,13 +53,23 @@ test.each<[string, RidePoint, object]>([
   ['a crawl', at(95, 180, { ele: 101.5 }), { d: 95, movingSec: 0, gain: 2 }],
 ])('what %s adds', (_, second, added) => {
   const { elevPts, movingSec, gain } = deriveStats([at(0, 0, { ele: 100 }), second]);
-  expect({ d: Math.round(elevPts[1]!.d), movingSec, gain }).toEqual(added);
+  expect({ d: Math.round(elevPts.d[1]!), movingSec, gain }).toEqual(added);
 });
 
 test('a break on a point without a height passes to the next one that has it, and a pause wins', () => {
   const breaks = { 0: 'lost', 1: 'pause', 2: 'lost', 4: 'lost' } as Record<number, RidePoint['brk']>;
   const points = steady(5, (i) => ({ brk: breaks[i], ele: i === 1 || i === 2 ? null : 100 }));
-  expect(profileOf(points).map(({ brk }) => brk)).toEqual([undefined, 'pause', 'lost']);
+  expect(profileOf(points).brk).toEqual([null, 'pause', 'lost']);
+  expect(Array.from(profileOf(points).d, Math.round)).toEqual([0, 100, 150]);
+});
+
+test('times read as dates do, in any form and across minutes', () => {
+  const times = [
+    ...['2026-05-09T10:42:07.250Z', '2026-05-09T10:42:59.999Z', '2026-05-09T10:43:00.001Z'],
+    ...['2026-05-09T10:43:05Z', '2026-05-09T10:43:06.000+05:00', '2026-05-10T10:43:07.000Z'],
+    ...['2026-05-10T10:43:61.000Z', '2026-05-10T10:43:0x.000Z', '2026-13-10T10:43:07.000Z', 'вчера'],
+  ];
+  expect([...axisOf(times.map((t) => at(0, 0, { t }))).ts]).toEqual(times.map(Date.parse));
 });
 
 test('the top speed is a recorded one where there are five, else that of two steps', () => {
@@ -69,7 +91,10 @@ test('a pulse needs five believable samples, and its zones a minute', () => {
   expect(withRates(31, 100, 110, 120, 239)).toMatchObject({ avgHr: 120, maxHr: 239 });
   const { hrPts } = withRates(100, 119, 120, 120, 140, 160, 190);
   expect(hrZoneTime(hrPts, 200)).toEqual({ secs: [10, 20, 10, 20], total: 60 });
-  expect([hrZoneTime(hrPts.slice(1), 200), hrZoneTime(hrPts, null)]).toEqual([null, null]);
+  expect([hrZoneTime(withRates(119, 120, 120, 140, 160, 190).hrPts, 200), hrZoneTime(hrPts, null)]).toEqual([
+    null,
+    null,
+  ]);
 });
 
 describe('the coloured track', () => {

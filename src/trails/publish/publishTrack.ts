@@ -1,5 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api, dropCache } from '@/core/api/client';
+import { noConnection } from '@/core/api/error';
 import { type Id, type Sent } from '@/core/api/record';
 import { sendFiles } from '@/core/upload';
 
@@ -44,9 +45,10 @@ export async function publishTrack({ photos, ...draft }: TrackDraft, offer: Offe
     description: draft.description.trim(),
     confirmNew: offer.confirmNew,
   });
-  if (answer?.needConfirm) return { similar: answer.similar ?? {} };
+  if (!answer) throw noConnection(); // a public Wi-Fi's own page has published nothing
+  if (answer.needConfirm) return { similar: answer.similar ?? {} };
   dropCache('/community-tracks');
-  const id = answer?.id ?? null;
+  const id = answer.id ?? null;
   if (!photos.length || id === null) return { id, arePhotosLost: photos.length > 0 };
   const arePhotosLost = await uploadTrackPhotos({ trackId: id, uris: photos }).then(
     () => false,

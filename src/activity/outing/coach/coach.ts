@@ -1,5 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
+import { noConnection } from '@/core/api/error';
 import { listOf, type Sent } from '@/core/api/record';
 import { createStore } from '@/core/state/store';
 import { swallow } from '@/core/swallow';
@@ -56,7 +57,8 @@ export function coachOf(outing: OutingRef) {
     change({ asking: true, typed: '', messages: [...state.get().messages, asked] });
     try {
       const reply = await api.post<Sent<{ answer: string }> | null>('/ai/track-chat', { ...ride, question });
-      if (reply?.answer)
+      if (!reply) throw noConnection(); // a public Wi-Fi's own page has asked nobody
+      if (reply.answer)
         change({ messages: [...state.get().messages, { role: 'assistant', text: reply.answer }] });
     } catch {
       // The history may have replaced the list meanwhile, and the rider may have typed on.

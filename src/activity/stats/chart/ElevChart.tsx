@@ -12,7 +12,7 @@ import { Txt } from '@/ui/Txt';
 
 import { centreOf, isZoomed, WHOLE_RIDE } from '../axis';
 import { type ChartBand, type ChartPin, type ElevChartPath } from '../profile';
-import { type ElevPoint } from '../rideStats';
+import { type ElevPoints } from '../rideStats';
 import { ACCENT } from '../scales';
 import { axisText, readoutAt, type ReadoutTable, readoutTable } from './readout';
 import { pinAcross, pinnedAt, type Touch } from './touch';
@@ -20,7 +20,7 @@ import { type ChartOwner, useChartTouch } from './useChartTouch';
 
 type ElevChartProps = ChartOwner & {
   elevChart: ElevChartPath;
-  elevPts: readonly ElevPoint[];
+  elevPts: ElevPoints;
   chartPaint: ChartBand[] | null;
   chartPin: ChartPin | null;
 };

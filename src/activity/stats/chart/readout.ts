@@ -1,23 +1,16 @@
 import { speedAt } from '../profile';
-import { type ElevPoint } from '../rideStats';
+import { type ElevPoints } from '../rideStats';
 
 /** The profile as lists of numbers, which cross to the display thread in one copy each. */
 export type ReadoutTable = Record<'fr' | 'dd' | 'el' | 'vv' | 'hh', Float64Array>;
 
-export function readoutTable(elevPts: readonly ElevPoint[], maxD: number): ReadoutTable {
-  function column(valueOf: (point: ElevPoint, i: number) => number) {
-    const values = new Float64Array(elevPts.length);
-    for (let i = 0; i < values.length; i++) values[i] = valueOf(elevPts[i]!, i);
-    return values;
-  }
-  return {
-    fr: column(({ d }) => (maxD ? d / maxD : 0)),
-    dd: column(({ d }) => d),
-    el: column(({ ele }) => ele),
-    vv: column((_, i) => speedAt(elevPts, i) ?? -1),
-    hh: column(({ hr }) => hr ?? 0),
-  };
-}
+export const readoutTable = (elevPts: ElevPoints, maxD: number): ReadoutTable => ({
+  fr: elevPts.d.map((d) => (maxD ? d / maxD : 0)),
+  dd: elevPts.d,
+  el: elevPts.ele,
+  vv: elevPts.v.map((_, i) => speedAt(elevPts, i) ?? -1),
+  hh: elevPts.hr.map((hr) => hr || 0),
+});
 
 /** In an ascending list; of two equally near the earlier. */
 export function nearestIdx(fr: ArrayLike<number>, f: number): number {
