@@ -79,6 +79,8 @@ test('a link starts an import, once; an older server sends its awards as medals'
   server.trouble({ path: /achievements$/, status: 200, body: { achievements, earnedCount: 1, total: 3 } });
   const chooser = page.waitForEvent('filechooser');
   await page.goto('/activity?import=1');
+  // A browser opens a picker only just after a tap.
+  await expect.poll(() => page.mouse.click(1, 1).then(() => page.url())).not.toContain('import');
   await (await chooser).setFiles(gpxFile(gpxOf('Утро', pointsFrom(at(-3, 6)))));
   await page.getByText('Без пульса', { exact: true }).click();
   await button(page, 'Позже').click();

@@ -8,7 +8,6 @@ import { useApi } from '@/core/load/useApi';
 import { type GarageSummary, type VehicleRecord } from '@/garage/records';
 import { GARAGE } from '@/garage/useGarage';
 import { motoName, vehiclesOf } from '@/garage/vehicles';
-import { haptic } from '@/platform/device/haptics';
 import { Button } from '@/ui/controls/Button';
 import { ChipRow } from '@/ui/controls/ChipRow';
 import { FormSheet, TextField } from '@/ui/form';
@@ -62,15 +61,12 @@ export function RideHoursReminder({
   }
 
   return (
-    <Panel style={styles.card}>
+    <Panel gap={6} style={styles.card}>
       <Row gap={10}>
         <Icon name="speedometer-outline" size={22} color={readable(C.gold)} />
-        <Column grow gap={2}>
-          <Txt weight="700">Моточасы не записаны</Txt>
-          <Txt kind="caption" weight="500" color={C.mu}>
-            Укажите, на чём ездили, — гараж посчитает наработку и вовремя напомнит о ТО.
-          </Txt>
-        </Column>
+        <Txt weight="700" grow>
+          Моточасы не записаны
+        </Txt>
         <Button
           small
           label="Записать"
@@ -78,6 +74,9 @@ export function RideHoursReminder({
           onPress={() => choose(proposed)}
         />
       </Row>
+      <Txt kind="caption" weight="500" color={C.mu}>
+        Укажите, на чём ездили, — гараж посчитает наработку и вовремя напомнит о ТО.
+      </Txt>
       <FormSheet
         title="На чём катались?"
         visible={entry !== null}
@@ -90,10 +89,7 @@ export function RideHoursReminder({
           <ChipRow
             items={vehicles.map((vehicle) => ({ key: String(vehicle.id), label: motoName(vehicle) }))}
             value={entry?.vehicleId ?? null}
-            onChange={(key) => {
-              haptic('selection');
-              choose(proposedVehicle(vehicles, key) ?? proposed);
-            }}
+            onChange={(key) => choose(proposedVehicle(vehicles, key) ?? proposed)}
           />
         </Column>
         <TextField

@@ -23,7 +23,8 @@ export function timeReader(): (text: string) => number {
   return (text) => {
     const ms = msOfMinute(text);
     if (Number.isNaN(ms)) return Date.parse(text);
-    if (!minute || text.lastIndexOf(minute, 0) !== 0) {
+    // Not `startsWith`, which takes three times as long.
+    if (!minute || text.indexOf(minute) !== 0) {
       minute = text.slice(0, MINUTE);
       minuteMs = Date.parse(`${minute}00.000Z`);
     }

@@ -79,6 +79,8 @@ export async function systemLibrary(options: PickerOptions, limit: number): Prom
 }
 
 export async function systemFiles(types: readonly string[]): Promise<PickedDocument | null> {
+  // Without a tap just before, a browser opens no picker and never says so.
+  if (globalThis.navigator?.userActivation?.isActive === false) return null;
   // A copy: the right to read the original ends with the picker.
   const { assets } = await getDocumentAsync({ type: [...types], copyToCacheDirectory: true, base64: false });
   const file = assets?.[0];

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { PixelRatio, StyleSheet, View } from 'react-native';
 
 import { Pressable } from '@/platform/screen/Pressable';
 import { Column, Row } from '@/ui/layout';
@@ -117,7 +117,7 @@ export function Tape({
 }
 
 const styles = StyleSheet.create({
-  label: { width: 132 },
+  label: { width: 132 * Math.min(1.3, PixelRatio.getFontScale()) },
   track: { flex: 1, height: 8, borderRadius: 4, backgroundColor: ink(0.07), overflow: 'hidden' },
   fill: { height: 8, borderRadius: 4 },
   value: { minWidth: 26, textAlign: 'right', ...T.text.num },

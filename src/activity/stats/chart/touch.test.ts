@@ -1,3 +1,4 @@
+import { axisOf } from '../axis';
 import { readoutAt, readoutTable } from './readout';
 import { dragged, lifted, pinched, type Step, type Touch, untouched } from './touch';
 
@@ -56,14 +57,11 @@ test.each([
 });
 
 test('the readout names the nearest point, and leaves out what it lacks', () => {
-  const point = { lat: 0, lng: 0, ts: null };
-  const table = readoutTable(
-    [
-      { ...point, d: 0, ele: 99.5, v: 130, hr: null },
-      { ...point, d: 1234, ele: 120, v: 18.4, hr: 150 },
-    ],
-    1234,
-  );
+  const profile = axisOf([
+    { lat: 0, lng: 0, ele: 99.5, speedKmh: 130 },
+    { lat: 0.0111, lng: 0, ele: 120, speedKmh: 18.4, hr: 150 },
+  ]);
+  const table = readoutTable(profile, profile.d[1]!);
   expect([-1, 0.5, 0.51].map((place) => Object.values(readoutAt(table, place)))).toEqual([
     ['', '', ''],
     ['0.00 км · 100 м', '', ''],
