@@ -107,7 +107,7 @@ test('a ride goes to the community map beside a similar track, without its photo
   await open(page, RIDE.plain);
   await act(page, 'На народную карту');
   const choosing = page.waitForEvent('filechooser');
-  await button(page, 'Добавить').click();
+  await button(page, /^Добавить$/).click();
   await (await choosing).setFiles('server/media/seed/ford.jpg');
   await expect(button(page, 'Убрать фото')).toBeVisible();
   await page.getByRole('switch', { name: 'Скрыть старт и финиш' }).click();

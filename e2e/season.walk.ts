@@ -77,22 +77,22 @@ test('a link starts an import, once; an older server sends its awards as medals'
     { key: 'new_one', label: 'Ночной заезд', earned: false, value: 0, goal: 1 },
   ];
   server.trouble({ path: /achievements$/, status: 200, body: { achievements, earnedCount: 1, total: 3 } });
+  let pickers = 0;
+  page.on('filechooser', () => pickers++);
   const chooser = page.waitForEvent('filechooser');
   await page.goto('/activity?import=1');
   // A browser opens a picker only just after a tap.
-  await expect.poll(() => page.mouse.click(1, 1).then(() => page.url())).not.toContain('import');
+  await expect.poll(() => page.mouse.click(1, 1).then(() => pickers), { intervals: [300] }).toBe(1);
   await (await chooser).setFiles(gpxFile(gpxOf('Утро', pointsFrom(at(-3, 6)))));
   await page.getByText('Без пульса', { exact: true }).click();
   await button(page, 'Позже').click();
   await expect(page).toHaveURL(/\/activity$/);
   await expect(button(page, /6\.6 км/)).toBeVisible();
+  expect(pickers).toBe(1);
 
   await expect(page.getByText('получено')).toHaveCount(1);
   await expect(page.getByText('320 / 500')).toBeVisible();
   await expect(page.getByText('Проедьте 500 км с записью трека')).toBeVisible();
-  await page.getByText('Ночной заезд').scrollIntoViewIfNeeded();
-  await page.waitForTimeout(1500);
-  await page.screenshot({ path: '/tmp/r21/medals.png' }); // SHOT
 });
 
 test.describe('for a rider without rides', () => {

@@ -1,4 +1,4 @@
-import { router, useLocalSearchParams } from 'expo-router';
+import { router, useLocalSearchParams, useNavigation } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
@@ -50,10 +50,14 @@ export function useRideImport(onChanged: () => void) {
   const params = useLocalSearchParams<{ import?: string }>();
   const [wasAsked, setWasAsked] = useState(false);
   if (params.import === '1' && !wasAsked) setWasAsked(true);
-  const start = useEffectEvent(importRide);
+  const navigation = useNavigation<{ setParams(params: { import?: string }): void }>();
+  const start = useEffectEvent(() => {
+    // Not at once: tabs that are only just opening would put the parameter back.
+    navigation.setParams({ import: undefined });
+    importRide();
+  });
   useEffect(() => {
     if (!wasAsked) return;
-    router.setParams({ import: undefined });
     const timer = setTimeout(() => start(), ASKED_BY_LINK_MS);
     return () => clearTimeout(timer);
   }, [wasAsked]);

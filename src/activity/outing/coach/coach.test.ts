@@ -37,3 +37,10 @@ test('a rebuild that brings no text leaves the review as it was', async () => {
   expect(coach.state.get()).toMatchObject({ report: 'Ровно', busy: false });
   expect(showToast).toHaveBeenCalledWith({ text: 'Не удалось собрать отчёт', tone: 'danger' });
 });
+
+test("a public Wi-Fi's own page is no answer: the question goes back into the field", async () => {
+  const coach = coachOf({ isEvent: false, rideId: 'a' });
+  post.mockResolvedValue(null);
+  await coach.askCoach('Почему?');
+  expect(coach.state.get()).toMatchObject({ messages: [], typed: 'Почему?' });
+});
