@@ -4,6 +4,7 @@ import { useEffect, useState } from 'react';
 import { webLink } from '@/core/links/links';
 import { useStore } from '@/core/state/store';
 import { dotted } from '@/core/text/names';
+import { openPassport } from '@/people/openPassport';
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
 import { Column, Panel, Row, SectionTitle } from '@/ui/layout';
@@ -16,7 +17,6 @@ import { Txt } from '@/ui/Txt';
 
 import { CandidateRow } from './CandidateRow';
 import { isAddable } from './candidates';
-import { openPassport } from './friendMenu';
 import { MyCodeCard } from './MyCodeCard';
 import { createOffers } from './offers';
 import { type RiderCandidate } from './records';

@@ -6,6 +6,7 @@ import { dotted } from '@/core/text/names';
 import { plural } from '@/core/text/numbers';
 import { Gauge } from '@/people/Gauge';
 import { riderName } from '@/people/names';
+import { openPassport } from '@/people/openPassport';
 import { type FriendSummary } from '@/people/records';
 import { Pressable } from '@/platform/screen/Pressable';
 import { IconButton } from '@/ui/controls/IconButton';
@@ -18,7 +19,7 @@ import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { NAMELESS } from './candidates';
-import { confirmBlock, confirmRemove, inviteToRide, openFriendMenu, openPassport } from './friendMenu';
+import { confirmBlock, confirmRemove, inviteToRide, openFriendMenu } from './friendMenu';
 import { RingedAvatar } from './RingedAvatar';
 import { Muted } from '../pieces';
 

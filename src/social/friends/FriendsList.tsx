@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 
 import { firstName, riderName } from '@/people/names';
+import { openPassport } from '@/people/openPassport';
 import { type FriendSummary } from '@/people/records';
 import { ChipRow } from '@/ui/controls/ChipRow';
 import { SectionTitle } from '@/ui/layout';
 import { LuxEmpty, PressScale } from '@/ui/lux';
 import { Txt } from '@/ui/Txt';
 
-import { openPassport } from './friendMenu';
 import { FriendRow } from './FriendRow';
 import { type FriendChip } from './friends';
 import { RingedAvatar } from './RingedAvatar';

@@ -1,3 +1,4 @@
+import { openPassport } from '@/people/openPassport';
 import { type FriendSummary } from '@/people/records';
 import { Panel, SectionTitle } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
@@ -6,7 +7,6 @@ import { C } from '@/ui/theme';
 
 import { CandidateRow } from './CandidateRow';
 import { personSub } from './candidates';
-import { openPassport } from './friendMenu';
 import { matchFriend } from './friends';
 import { type Friendships } from './friendships';
 import { FriendRows } from './FriendsList';

@@ -26,12 +26,12 @@ export function createDiscovery() {
         title: 'Нужен доступ к телефонной книге',
         body: 'Так найдутся те, кто уже в приложении.',
       });
-    const names = await hashBook(await book.read(), book.digest);
-    if (names.size === 0) return showToast('Пусто. В телефонной книге не нашлось номеров.');
-    const request: ContactDiscoveryRequest = { hashes: [...names.keys()] };
+    const entries = await hashBook(await book.read(), book.digest);
+    if (entries.length === 0) return showToast('Пусто. В телефонной книге не нашлось номеров.');
+    const request: ContactDiscoveryRequest = { hashes: entries.map(({ hash }) => hash) };
     const reply = await api.post<DiscoveryReply | null>('/friends/discover', request);
     if (!reply) throw noConnection(); // a public Wi-Fi's own page is not "nobody"
-    finds.set(findsOf(reply, names));
+    finds.set(findsOf(reply, entries));
     if (finds.get().length === 0)
       showToast('Готово. В вашей телефонной книге нет новых пользователей OSTRA.VELUND.');
   }

@@ -3,11 +3,11 @@ import { router } from 'expo-router';
 import { openDm } from '@/chat/openDm';
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
-import { type Id } from '@/core/api/record';
 import { dotted } from '@/core/text/names';
 import { type MyEventsEntry } from '@/events/records/event';
 import { markFeedDirty } from '@/feed/state';
 import { firstName, riderName } from '@/people/names';
+import { openPassport } from '@/people/openPassport';
 import { type FriendSummary } from '@/people/records';
 import { type ActionItem, openActions, openConfirm, runAction, showError, showToast } from '@/ui/sheets';
 
@@ -15,8 +15,6 @@ import { readOwnEvents, ridesAhead } from './ownEvents';
 import { shortDate } from '../dates';
 
 // What can be done with a friend. Each of these tells its own failure.
-
-export const openPassport = (userId: Id): void => router.push(apiPath`/passport/${userId}`);
 
 export async function inviteTo(event: MyEventsEntry, { name, ostraId }: FriendSummary): Promise<void> {
   const [who, ride] = [firstName(name), event.title || 'выезд'];

@@ -15,27 +15,39 @@ function numberOf(written: string): string | null {
   return fullPhone(digits.length === 10 ? `7${digits}` : digits);
 }
 
+export type BookEntry = { hash: string; name: string };
+
 /** Each distinct number's digest, in the book's order, with the first name that the book has for it. */
-export async function hashBook(
-  contacts: BookContact[],
-  digest: ContactBook['digest'],
-): Promise<Map<string, string>> {
-  const names = new Map<string, string>();
+export async function hashBook(contacts: BookContact[], digest: ContactBook['digest']): Promise<BookEntry[]> {
+  const entries: BookEntry[] = [];
+  // By the number's last digit: one table of thousands would hold the thread each time that it outgrows its room.
+  const known = Array.from({ length: 10 }, () => new Map<string, BookEntry>());
+
+  async function enter(written: string, name: string) {
+    const number = numberOf(written);
+    if (!number) return;
+    const table = known[Number(number.at(-1))]!;
+    const earlier = table.get(number);
+    if (earlier) return void (earlier.name ||= name);
+    const entry = { hash: '', name };
+    table.set(number, entry);
+    entries.push(entry);
+    entry.hash = await digest(CONTACT_HASH_PREFIX + number);
+  }
+
   for (let from = 0; from < contacts.length; from += CHUNK) {
     await breathe();
-    const entries = contacts
-      .slice(from, from + CHUNK)
-      .flatMap(({ name, numbers }) =>
-        numbers.flatMap((written) => numberOf(written) ?? []).map((number) => ({ name, number })),
-      );
-    const hashes = await Promise.all(entries.map(({ number }) => digest(CONTACT_HASH_PREFIX + number)));
-    hashes.forEach((hash, i) => names.set(hash, names.get(hash) || entries[i]!.name));
+    const chunk = contacts.slice(from, from + CHUNK);
+    await Promise.all(chunk.flatMap(({ name, numbers }) => numbers.map((written) => enter(written, name))));
   }
-  return names;
+  return entries;
 }
 
 /** Those of the server's answer who are news to the rider, each with the name of the book. */
-export const findsOf = (reply: DiscoveryReply, names: Map<string, string>): RiderCandidate[] =>
+export const findsOf = (reply: DiscoveryReply, book: BookEntry[]): RiderCandidate[] =>
   listOf(reply.contacts)
     .filter(({ status }) => status !== 'friend' && status !== 'blocked')
-    .map((person) => ({ ...person, bookName: names.get(person.hash?.toLowerCase() ?? '') || null }));
+    .map((person) => {
+      const matched = person.hash?.toLowerCase();
+      return { ...person, bookName: book.find(({ hash }) => hash === matched)?.name || null };
+    });

@@ -1,3 +1,4 @@
+import { openPassport } from '@/people/openPassport';
 import { PersonRow } from '@/people/PersonRow';
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
@@ -5,7 +6,6 @@ import { useAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 
 import { NAMELESS } from './candidates';
-import { openPassport } from './friendMenu';
 import { firstTwo } from './friends';
 import { type Friendships } from './friendships';
 import { type BlockedPerson, type FriendRequest } from './records';

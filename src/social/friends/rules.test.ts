@@ -57,7 +57,7 @@ describe('the phone book', () => {
   const digest = async (text: string) => text.replace(CONTACT_HASH_PREFIX, 'h');
 
   test('gives one digest for each number, however it is written and however far apart', async () => {
-    const names = await hashBook(
+    const entries = await hashBook(
       [
         { name: '', numbers: ['8 999 123-45-67', '112', ''] },
         { name: 'Минск', numbers: ['80 29 123 45 67', '+375291234567'] },
@@ -67,7 +67,7 @@ describe('the phone book', () => {
       ],
       digest,
     );
-    expect([...names]).toEqual([
+    expect(entries.map(({ hash, name }) => [hash, name])).toEqual([
       ['h+79991234567', 'Глеб'],
       ['h+375291234567', 'Минск'],
       ['h+78121234567', 'Глеб, работа'],
@@ -81,7 +81,12 @@ describe('the phone book', () => {
       { id: 3, status: 'outgoing', hash: 'AA' },
       { id: 4, status: 'none', hash: 'bb' },
     ];
-    expect(findsOf({ contacts }, new Map(Object.entries({ aa: 'Глеб', bb: '' })))).toMatchObject([
+    expect(
+      findsOf({ contacts }, [
+        { hash: 'aa', name: 'Глеб' },
+        { hash: 'bb', name: '' },
+      ]),
+    ).toMatchObject([
       { id: 3, bookName: 'Глеб' },
       { id: 4, bookName: null },
     ]);

@@ -3,6 +3,7 @@ import { useRef, useState } from 'react';
 import { type ScrollView, useWindowDimensions, View } from 'react-native';
 
 import { IconButton } from '@/ui/controls/IconButton';
+import { useKeyboardInset } from '@/ui/keyboard';
 import { Panel } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
 import { Screen, ScreenScroll } from '@/ui/screen';
@@ -38,6 +39,8 @@ export function TeamsHubScreen({
   const scroll = useRef<ScrollView>(null);
   const onPaneLayout = useLanding(scroll, wantContacts, !hub.loading);
   const { height } = useWindowDimensions();
+  // Android brings the search above the keyboard only when what scrolls gets shorter.
+  const keyboard = useKeyboardInset();
   const find = () => setFindSignal((n) => n + 1);
 
   function pull() {
@@ -45,7 +48,7 @@ export function TeamsHubScreen({
     return hub.reload();
   }
   const content = (
-    <ScreenScroll scrollRef={scroll} onRefresh={pull}>
+    <ScreenScroll scrollRef={scroll} onRefresh={pull} style={{ flex: 1, marginBottom: keyboard }}>
       {segment === 'friends' ? null : <Communities hub={hub} />}
       {segment !== 'clubs' && embedded ? (
         <Panel flush>
