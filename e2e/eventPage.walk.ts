@@ -72,6 +72,13 @@ test('an admitted rider sends the receipt of a tour, and finds a companion by na
   expect(server.seen.filter(({ path }) => path.includes('tour-participants'))).toHaveLength(1);
 });
 
+test('a rider who has paid a part is given the rest to transfer, not the whole sum', async ({ pageOf }) => {
+  const page = await pageOf('+79000000012');
+  await page.goto(`/event/${EVENT.tour.ahead}`);
+  await button(page, /^Оплатить остаток · 26\s000/).click();
+  await expect(text(page, /^Сумма: 26\s000 ₽$/)).toBeVisible();
+});
+
 test('a training is booked at once; a page that cannot be read says so and comes back', async ({
   page,
   server,
@@ -87,7 +94,7 @@ test('a training is booked at once; a page that cannot be read says so and comes
   await page.reload();
   await button(page, /^Погода .* прогноз по часам/).click();
   await expect(text(page, 'ПО ЧАСАМ')).toBeVisible();
-  await button(page, 'Закрыть').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Закрыть' }).first().click(); // the other one is the backdrop
   await button(page, 'Отменить запись').click();
   await expect(text(page, 'Место освободится для других участников.')).toBeVisible();
   await button(page, 'Отменить запись').click();

@@ -102,6 +102,8 @@ const training = (id: string, title: string, when: When, place: string, rest: Pa
     ...rest,
   });
 
+const bearLoop = () => trail('Медвежья петля');
+
 const friendly = (id: string, title: string, when: When, place: string, rest: Partial<EventRow>) =>
   event(id, 'FRIENDLY', title, when, place, {
     isPrivate: true,
@@ -113,7 +115,7 @@ const friendly = (id: string, title: string, when: When, place: string, rest: Pa
       levels: ['Лайт', 'Бронза'],
     },
     chatLinks: [{ kind: 'TELEGRAM', url: 'chat.example/taganay' }],
-    friendlyRoute: trail('Медвежья петля'),
+    friendlyRoute: bearLoop(),
     ...rest,
   });
 
@@ -173,6 +175,7 @@ const season = (): EventRow[] => [
   }),
   friendly(EVENT.friendly.ahead, 'Медвежья петля и шашлыки', [5, 10], 'Черемшанка', {
     staff: { 6: 'organizer' },
+    ...{ locationLat: bearLoop().points[0]!.lat, locationLng: bearLoop().points[0]!.lng },
     invites: { 1: 'PENDING', 8: 'GOING', 9: 'GOING', 13: 'GOING', 22: 'MAYBE', 26: 'DECLINED' },
   }),
   friendly(EVENT.friendly.past, 'Разведка за Байрамкулем', [-9, 11], 'Байрамкуль', {

@@ -53,7 +53,8 @@ const copy = (value: string | number, told: string) => () => {
 /** Where the money goes, each line to be copied, and the way to the receipt. */
 export function openPayment(event: EventRecord, registration: Registration | null, send: SendReceipt): void {
   const { paymentCard: card, paymentNote: note } = event;
-  const amount = registration?.paymentAmount;
+  // What is left: the whole sum, copied after a part has been paid, would be paid twice.
+  const amount = Math.max(0, (registration?.paymentAmount ?? 0) - (registration?.paidAmount ?? 0));
   openActions({
     title: 'Оплата участия',
     subtitle: card

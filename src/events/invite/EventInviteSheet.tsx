@@ -1,11 +1,10 @@
-import { router } from 'expo-router';
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
-import { apiPath } from '@/core/api/apiPath';
 import { type Id, listOf, sameId } from '@/core/api/record';
 import { dotted } from '@/core/text/names';
 import { byName, riderName } from '@/people/names';
+import { openPassport } from '@/people/openPassport';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
@@ -36,7 +35,7 @@ const passportOf = ({ person: { userId, name }, onClose }: PersonProps) => ({
   onPress() {
     if (!userId) return;
     onClose();
-    afterSheet(() => router.push(apiPath`/passport/${userId}`));
+    afterSheet(() => openPassport(userId));
   },
 });
 

@@ -60,7 +60,7 @@ export function DayCard({ day, onPick, spoken, flag = true }: DayCardProps) {
       </Column>
       {weather ? (
         <Row gap={2} style={styles.weather}>
-          <DayWeather weather={weather} />
+          <DayWeather weather={weather} stacked />
           <Icon name="chevron-forward" size={14} color={C.mu2} />
         </Row>
       ) : null}

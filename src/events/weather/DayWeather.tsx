@@ -14,8 +14,8 @@ export function WeatherIcon({ code, size = 22 }: { code: number; size?: number }
 }
 
 /** The sky, the day's warmth and, smaller, the night's. */
-export const DayWeather = ({ weather }: { weather: WeatherDay }) => (
-  <Row gap={6}>
+export const DayWeather = ({ weather, stacked }: { weather: WeatherDay; stacked?: boolean }) => (
+  <Row gap={stacked ? 0 : 6} style={stacked && { flexDirection: 'column' }}>
     <WeatherIcon code={weather.code} />
     <Txt kind="h1" lines={1}>
       {weather.tempMax}°<Text style={{ fontSize: 12, color: C.mu2 }}> {weather.tempMin}°</Text>

@@ -21,7 +21,7 @@ const Remark = ({ children }: { children: string }) => (
 
 const FcMetric = ({ label, value, unit }: { label: string; value: number | null; unit: string }) =>
   value == null ? null : (
-    <Panel grow gap={2} style={styles.metric}>
+    <Panel gap={2} style={styles.metric}>
       <Txt kind="micro" color={C.mu2} lines={1} maxFontSizeMultiplier={1.1}>
         {label}
       </Txt>
@@ -98,7 +98,15 @@ export function ForecastSheet({ day, onClose }: { day: ForecastDay | null; onClo
 
 const styles = StyleSheet.create({
   content: { paddingHorizontal: 16, paddingBottom: 8 },
-  metric: { alignItems: 'center', paddingHorizontal: 2, paddingVertical: 10, backgroundColor: C.bg3 },
+  // Equal, unless a caption needs more.
+  metric: {
+    flexGrow: 1,
+    minWidth: '21%',
+    alignItems: 'center',
+    paddingHorizontal: 2,
+    paddingVertical: 10,
+    backgroundColor: C.bg3,
+  },
   hours: { gap: 6 },
   hour: {
     minWidth: 62,

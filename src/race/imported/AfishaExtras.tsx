@@ -1,11 +1,11 @@
 import { own } from '@/core/ownKey';
 import { isImported } from '@/events/entry';
 import { chatKindOf } from '@/events/page/chatKinds';
+import { openEventLink } from '@/events/page/openEventLink';
 import { Section } from '@/events/page/Section';
 import { type EventRecord } from '@/events/records/event';
 import { Column, Panel } from '@/ui/layout';
 import { ListRow, type ListRowProps } from '@/ui/ListRow';
-import { openExternal } from '@/ui/openExternal';
 import { HUE } from '@/ui/theme';
 
 import { ClaimBox } from './ClaimBox';
@@ -25,7 +25,7 @@ function linksOf({ mapUrl, locationLat, locationLng, chatLinks }: EventRecord): 
     title: 'Место проведения на карте',
     sub: 'Ссылка организатора',
     spoken: 'Открыть место проведения на карте',
-    onPress: () => openExternal(mapUrl),
+    onPress: () => openEventLink(mapUrl),
   };
   const chats = (chatLinks ?? []).map(({ kind, url, label }): ListRowProps => {
     const name = own(CHAT_NAMES, kind) ?? 'Чат организатора';
@@ -34,7 +34,7 @@ function linksOf({ mapUrl, locationLat, locationLng, chatLinks }: EventRecord): 
       title: label || name,
       sub: 'Оперативная связь с организатором',
       spoken: name,
-      onPress: () => openExternal(url),
+      onPress: () => openEventLink(url),
     };
   });
   // With coordinates, the page's own button leads there.

@@ -2,11 +2,11 @@ import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { useStore } from '@/core/state/store';
+import { openEventLink } from '@/events/page/openEventLink';
 import { type EventRecord } from '@/events/records/event';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Icon } from '@/ui/Icon';
 import { Column, Row } from '@/ui/layout';
-import { openExternal } from '@/ui/openExternal';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
@@ -45,7 +45,7 @@ export function ReminderRow({ event, generation }: { event: EventRecord; generat
       {link ? (
         <Pressable
           role="link"
-          onPress={() => openExternal(link)}
+          onPress={() => openEventLink(link)}
           style={({ pressed }) => [styles.button, styles.link, pressed && styles.pressed]}
         >
           <Column gap={0}>

@@ -9,6 +9,7 @@ import { Invite } from '@/events/invite/Invite';
 import { Section } from '@/events/page/Section';
 import { type RaceParticipant } from '@/events/records/people';
 import { riderName } from '@/people/names';
+import { openPassport } from '@/people/openPassport';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
@@ -20,7 +21,7 @@ import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { ALL, classFilter, countLine, findRiders, mayInvite } from './people';
-import { openPassport, YouTag } from './Team';
+import { YouTag } from './Team';
 import { MiniPlate } from '../page/Plate';
 
 const SEARCH_FROM = 9;

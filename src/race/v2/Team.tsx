@@ -1,11 +1,9 @@
-import { router } from 'expo-router';
-
 import { openDm } from '@/chat/openDm';
-import { apiPath } from '@/core/api/apiPath';
-import { type Id, sameId } from '@/core/api/record';
+import { sameId } from '@/core/api/record';
 import { type PageProps } from '@/events/context/context';
 import { Section } from '@/events/page/Section';
 import { riderName } from '@/people/names';
+import { openPassport } from '@/people/openPassport';
 import { PersonRow } from '@/people/PersonRow';
 import { IconButton } from '@/ui/controls/IconButton';
 import { Panel } from '@/ui/layout';
@@ -15,8 +13,6 @@ import { C } from '@/ui/theme';
 import { dutyOf } from './people';
 
 export const YouTag = () => <Pill small label="ВЫ" color={C.acc} style={{ flexShrink: 0 }} />;
-
-export const openPassport = (userId: Id): void => router.navigate(apiPath`/passport/${userId}`);
 
 export function Team({ ctx: { event, profile } }: PageProps) {
   if (!event.tourTeam?.length) return null;

@@ -1,11 +1,10 @@
 import { type EventParticipant } from '@/events/records/people';
 import { Gauge } from '@/people/Gauge';
+import { openPassport } from '@/people/openPassport';
 import { PersonRow } from '@/people/PersonRow';
 import { Row } from '@/ui/layout';
 import { Pill } from '@/ui/Pill';
 import { C } from '@/ui/theme';
-
-import { openPassport } from './Team';
 
 export type StatePill = { label: string; color: string };
 

@@ -1,17 +1,13 @@
-import { router } from 'expo-router';
-
 import { openDm } from '@/chat/openDm';
-import { apiPath } from '@/core/api/apiPath';
-import { type Id, listOf, sameId } from '@/core/api/record';
+import { listOf, sameId } from '@/core/api/record';
 import { type PageProps } from '@/events/context/context';
 import { Section } from '@/events/page/Section';
 import { type EventTeamMember } from '@/events/records/people';
+import { openPassport } from '@/people/openPassport';
 import { PersonRow } from '@/people/PersonRow';
 import { IconButton } from '@/ui/controls/IconButton';
 import { Panel } from '@/ui/layout';
 import { Pill } from '@/ui/Pill';
-
-export const openPassport = (userId: Id): void => router.navigate(apiPath`/passport/${userId}`);
 
 export const WriteButton = ({ member, accent }: { member: EventTeamMember; accent: string }) => (
   <IconButton

@@ -27,16 +27,18 @@ export function AboutTour({ ctx: { event } }: TourProps) {
     <Section title="О туре">
       {event.tourInfo?.tagline ? <Txt kind="h1">{event.tourInfo.tagline}</Txt> : null}
       {event.description ? <Txt color={C.mu}>{event.description}</Txt> : null}
-      <Row wrap style={styles.tiles}>
-        {highlights.map(({ title, text }, i) => (
-          <Panel key={i} gap={2} style={styles.tile}>
-            <Oswald size={18} color={TOUR_ACCENT}>
-              {title}
-            </Oswald>
-            {text ? <SmallPrint>{text}</SmallPrint> : null}
-          </Panel>
-        ))}
-      </Row>
+      {highlights.length > 0 ? (
+        <Row wrap style={styles.tiles}>
+          {highlights.map(({ title, text }, i) => (
+            <Panel key={i} gap={2} style={styles.tile}>
+              <Oswald size={18} color={TOUR_ACCENT}>
+                {title}
+              </Oswald>
+              {text ? <SmallPrint>{text}</SmallPrint> : null}
+            </Panel>
+          ))}
+        </Row>
+      ) : null}
     </Section>
   );
 }
@@ -98,27 +100,31 @@ export function Stay({ ctx: { event }, tour }: TourProps) {
               </Oswald>
             ) : null}
             {stay.about ? <Txt color={C.mu}>{stay.about}</Txt> : null}
-            <Row wrap style={styles.tiles}>
-              {listOf(stay.options).map(({ photo, title, text, price }, i) => (
-                <Panel key={i} flush style={[styles.tile, styles.option]}>
-                  {photo ? <SmartImage uri={photo} style={styles.roomPhoto} /> : null}
-                  <Column gap={2} style={styles.room}>
-                    <Txt weight="700">{title}</Txt>
-                    {text ? <SmallPrint>{text}</SmallPrint> : null}
-                    {price ? (
-                      <Txt kind="bodySm" weight="700" color={TOUR_ACCENT}>
-                        {price}
-                      </Txt>
-                    ) : null}
-                  </Column>
-                </Panel>
-              ))}
-            </Row>
-            <Row wrap gap={6}>
-              {listOf(stay.amenities).map((amenity, i) => (
-                <Pill key={i} label={amenity} />
-              ))}
-            </Row>
+            {stay.options?.length ? (
+              <Row wrap style={styles.tiles}>
+                {stay.options.map(({ photo, title, text, price }, i) => (
+                  <Panel key={i} flush style={[styles.tile, styles.option]}>
+                    {photo ? <SmartImage uri={photo} style={styles.roomPhoto} /> : null}
+                    <Column gap={2} style={styles.room}>
+                      <Txt weight="700">{title}</Txt>
+                      {text ? <SmallPrint>{text}</SmallPrint> : null}
+                      {price ? (
+                        <Txt kind="bodySm" weight="700" color={TOUR_ACCENT}>
+                          {price}
+                        </Txt>
+                      ) : null}
+                    </Column>
+                  </Panel>
+                ))}
+              </Row>
+            ) : null}
+            {stay.amenities?.length ? (
+              <Row wrap gap={6}>
+                {stay.amenities.map((amenity, i) => (
+                  <Pill key={i} label={amenity} />
+                ))}
+              </Row>
+            ) : null}
           </Column>
         </Panel>
       ) : null}

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
+import { noConnection } from '@/core/api/error';
 import { listOf } from '@/core/api/record';
 import { type EventRecord } from '@/events/records/event';
 import { showError, useAction } from '@/ui/sheets';
@@ -12,6 +13,12 @@ const PAGE = 20;
 const PAUSE_MS = 300;
 
 type Page = Pick<EventRecord, 'participants' | 'participantCounts'>;
+
+async function readPage(path: string): Promise<Page> {
+  const page = await api.get<Page | null>(path);
+  if (!page) throw noConnection(); // a public Wi-Fi's own page is not "nobody found"
+  return page;
+}
 
 /** The first page comes with the tour; a search and the further pages are asked for. */
 export function useTourPeople(event: EventRecord, confirmed: number): PeopleList {
@@ -44,8 +51,8 @@ export function useTourPeople(event: EventRecord, confirmed: number): PeopleList
     if (!text.trim()) return setFound(null);
     timer.current = setTimeout(async () => {
       try {
-        const page = await api.get<Page | null>(path + apiPath`?q=${text.trim()}&limit=${PAGE}`);
-        if (mine === generation.current) setFound(page ?? {});
+        const page = await readPage(path + apiPath`?q=${text.trim()}&limit=${PAGE}`);
+        if (mine === generation.current) setFound(page);
       } catch (error) {
         if (mine === generation.current) showError(error, 'найти участника');
       }
@@ -58,8 +65,8 @@ export function useTourPeople(event: EventRecord, confirmed: number): PeopleList
   async function loadMorePeople() {
     const mine = generation.current;
     const search = query.trim() ? apiPath`&q=${query.trim()}` : '';
-    const page = await api.get<Page | null>(`${path}?offset=${rows.length}&limit=${PAGE}${search}`);
-    if (page && mine === generation.current)
+    const page = await readPage(`${path}?offset=${rows.length}&limit=${PAGE}${search}`);
+    if (mine === generation.current)
       setFound({ ...page, participants: [...rows, ...listOf(page.participants)] });
   }
 

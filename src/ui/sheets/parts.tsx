@@ -10,13 +10,18 @@ import { type SheetTone } from './requests';
 
 // What the dialogs have in common: heading, text, main button and the way out.
 
+/** Numbered lines are read down their left edge. */
+const NUMBERED = /^1\. .*\n2\. /;
+
 type QuestionProps = { title: string; body?: string };
 
 export function Question({ title, body }: QuestionProps) {
   return (
     <>
       <SheetHeading style={[T.text.title, styles.title]}>{title}</SheetHeading>
-      {body ? <Text style={[T.text.body, styles.body]}>{body}</Text> : null}
+      {body ? (
+        <Text style={[T.text.body, styles.body, NUMBERED.test(body) && styles.list]}>{body}</Text>
+      ) : null}
     </>
   );
 }
@@ -84,6 +89,7 @@ export function CancelButton({ label, busy, onPress }: CancelButtonProps) {
 const styles = StyleSheet.create({
   title: { color: C.text, textAlign: 'center' },
   body: { marginTop: 8, color: C.mu, textAlign: 'center' },
+  list: { textAlign: 'left' },
   button: {
     minHeight: 52,
     paddingHorizontal: 16,
