@@ -55,6 +55,10 @@ test('nothing typed is lost to a load, a failed load or a save', async ({ page, 
   await press(page, 'Сохранить изменения');
   await see(page, /уже 11/);
   await shown(page, 'textbox', 'Лимит мест').fill('13');
+  const signIn = server.trouble({ method: 'PUT', status: 200, body: '<html>Войдите в Wi-Fi</html>' });
+  await press(page, 'Сохранить изменения');
+  await see(page, /Нет связи/);
+  signIn();
   server.trouble({ method: 'PUT', delayMs: 1000, times: 1 });
   await press(page, 'Сохранить изменения');
   await title.fill('Тропа восьми братьев');
@@ -64,6 +68,52 @@ test('nothing typed is lost to a load, a failed load or a save', async ({ page, 
   await press(page, 'Назад', 'Остаться', 'Назад', 'Сохранить и выйти');
   await expect(page).not.toHaveURL(/manage-tour/);
   expect(stored().title).toBe('Тропа восьми братьев');
+});
+
+test('what is typed beside the form outlasts another tab, a failed load and a slip of the finger', async ({
+  page,
+  server,
+}) => {
+  const requirement = shown(page, 'textbox', /^Опыт от года/);
+  const note = shown(page, 'textbox', 'Заметка команды');
+  const mendTeam = server.trouble({ path: /admins$/, status: 400 });
+  await page.goto(`${CONSOLE}&tab=team`);
+  await see(page, 'Не удалось загрузить команду');
+  mendTeam();
+  await press(page, 'Повторить');
+  await see(page, 'На маршруте');
+
+  await openTab(page, /^Люди/);
+  await press(page, 'Сергей Морозов, открыть карточку');
+  await note.fill('Везёт прицеп');
+  const mend = server.trouble({ method: 'GET', path: EVENT_PATH, status: 404 });
+  await press(page, 'Принять');
+  await see(page, /Не удалось обновить/);
+  mend();
+  await page.keyboard.press('Escape');
+  await press(page, 'Остаться', 'Сумма и внесённое', 'Отмена', 'Сергей Морозов, открыть карточку');
+  await expect(note).toHaveValue('Везёт прицеп');
+  await press(page, 'Снять с тура…', /^Другая причина/);
+  const reason = page.getByPlaceholder(/^Например: нужна справка/);
+  await reason.fill('Перенёс на осень');
+  server.trouble({ path: /reject$/, status: 400, body: { error: 'Заявка занята' }, times: 1 });
+  await press(page, 'Отклонить');
+  await see(page, 'Заявка занята');
+  await expect(reason).toHaveValue('Перенёс на осень');
+  await press(page, 'Отмена');
+
+  await openTab(page, 'Тур', 'Условия');
+  await requirement.fill('Своя рация');
+  await openTab(page, 'Обзор');
+  await choose(page, 'Опубликовать анонс', 'server/media/seed/ford.jpg');
+  await shown(page, 'textbox', 'Подпись к анонсу').fill('Одно место на тропу');
+  await openTab(page, 'Тур');
+  await expect(requirement).toHaveValue('Своя рация');
+  await openTab(page, 'Обзор');
+  await press(page, 'Опубликовать');
+  await see(page, 'Анонс опубликован');
+  await page.goto('/');
+  await see(page, 'Одно место на тропу');
 });
 
 test('without its bookings the console does not open', async ({ page, server }) => {

@@ -185,6 +185,7 @@ const season = (): EventRow[] => [
     attendance: { 1: { kind: 'rode', km: 42.5 }, 8: { kind: 'manual' }, 13: { kind: 'no' } },
   }),
   training(EVENT.training.today, 'Колеи и корни', [0, 15], 'Таймас', {
+    status: 'ACTIVE',
     staff: { 6: 'organizer' },
     skillLevel: 'ALL',
   }),

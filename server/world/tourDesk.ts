@@ -21,8 +21,8 @@ const plan = (published: boolean, ...guests: number[][]): RoomingPlan => ({
 });
 
 export const newTourDesk = () => ({
-  /** One for an event at most. */
-  announcements: [] as (EventAnnouncement & { eventId: string })[],
+  /** One for an event at most. The feed shows it as a post. */
+  announcements: [] as (EventAnnouncement & { eventId: string; postId: string })[],
   duties: [
     { eventId: ahead, userId: 6, role: 'GUIDE', kind: 'LEAD' },
     { eventId: ahead, userId: 25, role: 'TECH' },

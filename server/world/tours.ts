@@ -134,8 +134,13 @@ export function withTourStates<Row extends Booking>(
 ): Row[] {
   if (event.type !== 'TOUR') return rows;
   const byPlace = states();
+  const stateOf = (i: number): State => {
+    const state = { ...insurance('APPROVED'), ...byPlace[i] };
+    const docs = state.docs?.map((doc) => (doc.status === 'MISSING' ? doc : { ...doc, documentId: 600 + i }));
+    return { ...state, docs };
+  };
   return rows.map((row, i) => ({
     ...{ ...row, startNumber: null, tourFee: FEE, tourExtras: [] },
-    ...(filling && { ...insurance('APPROVED'), ...byPlace[i] }),
+    ...(filling && stateOf(i)),
   }));
 }

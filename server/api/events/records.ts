@@ -2,6 +2,7 @@ import { type EventRecord, type MyEventsEntry } from '@/events/records/event';
 import { type World } from '@server/world';
 import { personOf } from '@server/world/accounts';
 import { type EventRow } from '@server/world/events';
+import { now } from '@server/world/time';
 
 import { type Ask, rowOf } from '../ask';
 import { ownBookingOf, tourFigures } from '../organizer/seats';
@@ -12,6 +13,9 @@ export const eventOf = ({ world, params }: Ask): EventRow =>
   rowOf(world.events.rows, params.id, 'Событие не найдено');
 
 export function recordOf(world: World, row: EventRow): EventRecord {
+  // A published training is under way from its hour.
+  if (row.type === 'TRAINING' && row.status === 'PUBLISHED' && row.startDate && row.startDate <= now())
+    row.status = 'ACTIVE';
   const { staff, invites, invitingClubId, clubInvites, attendance, watchers, clientRequestId, ...event } =
     row;
   const entered = world.events.registrations.filter(

@@ -1,7 +1,16 @@
+import { type World } from '@server/world';
 import { mediaUrl } from '@server/world/media';
+import { now } from '@server/world/time';
 
 import { type Family, keepUpload, remove, rowOf } from '../ask';
 import { eventFor, ORGANIZERS } from './access';
+import { idAfter } from '../feed/records';
+
+function withdraw({ posts, tourDesk }: World, eventId: string): void {
+  const row = tourDesk.announcements.find((one) => one.eventId === eventId);
+  remove(posts, ({ id }) => id === row?.postId);
+  remove(tourDesk.announcements, (one) => one === row);
+}
 
 export const announcement: Family = {
   'GET /events/:id/announcement'(ask) {
@@ -11,15 +20,22 @@ export const announcement: Family = {
   async 'POST /events/:id/announcement'(ask) {
     const event = eventFor(ask, ORGANIZERS);
     const { id, path } = await keepUpload(ask, 'image');
-    const row = { id, eventId: event.id, imageUrl: mediaUrl(path), caption: ask.body.caption };
-    remove(ask.world.tourDesk.announcements, ({ eventId }) => eventId === event.id);
-    ask.world.tourDesk.announcements.push(row);
+    const { world, me, body } = ask;
+    const postId = idAfter(world.posts);
+    const row = { id, postId, eventId: event.id, imageUrl: mediaUrl(path), caption: body.caption };
+    withdraw(world, event.id);
+    world.tourDesk.announcements.push(row);
+    world.posts.push({
+      ...{ id: postId, ownerId: me.id, eventId: event.id, caption: row.caption, createdAt: now() },
+      ...{ visibility: 'ALL', clubTeamIds: [], likedBy: [], viewedBy: [], uploads: [] },
+      media: [{ id: `${postId}-1`, kind: 'PHOTO', url: row.imageUrl, width: 1200, height: 900 }],
+    });
     return { announcement: row };
   },
   'DELETE /announcements/:id'(ask) {
     const row = rowOf(ask.world.tourDesk.announcements, ask.params.id);
     eventFor(ask, ORGANIZERS, row.eventId);
-    remove(ask.world.tourDesk.announcements, (one) => one === row);
+    withdraw(ask.world, row.eventId);
     return { ok: true };
   },
 };

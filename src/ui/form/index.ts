@@ -2,6 +2,7 @@ export { type ChipItem, Chips, DocChecklist } from './choices';
 export { CityTimezoneField, type CityTimezoneFieldProps } from './CityTimezoneField';
 export { CommitInput } from './CommitInput';
 export { DateField } from './DateField';
+export { useDraft } from './drafts';
 export { endEditing, holdsText, useAfterEditing } from './editing';
 export { ExtrasEditor, type ExtraService } from './ExtrasEditor';
 export { AddLine, Field, FieldError, Label, Row2, SwitchRow, TextField, ValueRow } from './fields';

@@ -5,7 +5,7 @@ import { CHAT_KINDS, chatKindOf } from '@/events/page/chatKinds';
 import { type ChatLink, type EventRegulation } from '@/events/records/links';
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
-import { Chips, FileRow, fk, Label } from '@/ui/form';
+import { Chips, FileRow, fk, Label, useDraft } from '@/ui/form';
 import { Column, Row } from '@/ui/layout';
 import { C } from '@/ui/theme';
 
@@ -117,6 +117,7 @@ const FIRST_KIND = 'TELEGRAM';
 function NewChatLink({ accent, onAdd }: { accent: string; onAdd: (link: ChatLink) => void }) {
   const [kind, setKind] = useState(FIRST_KIND);
   const [typed, setTyped] = useState<string | null>(null);
+  useDraft(Boolean(typed));
   if (typed === null)
     return (
       <DashedRow icon="add" label="Добавить чат или группу" accent={accent} onPress={() => setTyped('')} />

@@ -8,7 +8,10 @@ export const REJECT_REASONS = [
   'Нет мест',
 ];
 
-/** Asks why a registration is rejected. The sheet stays busy while the result of `onReason` is pending. */
+/**
+ * Asks why a registration is rejected. The sheet stays busy while the result of `onReason` is pending;
+ * after a result of `false`, own words are offered again.
+ */
 export function askRejectReason({
   name,
   onReason,
@@ -16,15 +19,18 @@ export function askRejectReason({
   name?: string | null;
   onReason: (reason: string) => unknown;
 }): void {
-  const askOwnWords = () =>
+  const askOwnWords = (initial = ''): void =>
     openPrompt({
+      initial,
       title: 'Причина отказа',
       body: 'Её увидит райдер.',
       placeholder: 'Например: нужна справка от врача',
       confirmLabel: 'Отклонить',
       tone: 'danger',
       optional: false,
-      onConfirm: (text) => text && onReason(text),
+      async onConfirm(text) {
+        if (text && (await onReason(text)) === false) askOwnWords(text);
+      },
     });
   openActions({
     title: name ? `Отклонить заявку: ${name}` : 'Отклонить заявку',
@@ -40,7 +46,7 @@ export function askRejectReason({
         label: 'Другая причина',
         sub: 'Написать своими словами',
         icon: 'create-outline',
-        onPress: () => afterSheet(askOwnWords),
+        onPress: () => afterSheet(() => askOwnWords()),
       },
     ],
   });

@@ -7,7 +7,7 @@ import { useApi } from '@/core/load/useApi';
 import { pickPhoto } from '@/media/pick';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
-import { fk, GrowInput } from '@/ui/form';
+import { fk, GrowInput, useDraft } from '@/ui/form';
 import { Icon } from '@/ui/Icon';
 import { Column, Row } from '@/ui/layout';
 import { SmartImage } from '@/ui/media/SmartImage';
@@ -30,6 +30,7 @@ export function AnnouncementComposer({ eventId, accent = C.acc }: { eventId: str
   const [fileUri, setFileUri] = useState<string | null>(null);
   const [caption, setCaption] = useState('');
   const [busy, run] = useAction();
+  useDraft(fileUri !== null);
   const announcement = query.data?.announcement;
 
   const pick = () =>

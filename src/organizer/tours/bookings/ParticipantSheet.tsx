@@ -10,7 +10,7 @@ import { rub } from '@/events/page/rub';
 import { type Booking, type BookingUser } from '@/events/records/registration';
 import { Bar } from '@/ui/Bar';
 import { Button } from '@/ui/controls/Button';
-import { fk, GrowInput } from '@/ui/form';
+import { fk, GrowInput, useLeaveSheet } from '@/ui/form';
 import { Column, Row } from '@/ui/layout';
 import { Avatar } from '@/ui/media/Avatar';
 import { openExternal } from '@/ui/openExternal';
@@ -63,10 +63,33 @@ type SheetProps = {
 
 export function ParticipantSheet({ booking, ...props }: SheetProps & { booking: Booking | undefined }) {
   const [scrollRef, reveal] = useReveal();
+  // By the booking. A typed note outlasts a reload, and an action for which the sheet has to close.
+  const [typed, setTyped] = useState<Record<string, string | undefined>>({});
+  const stored = booking?.staffNote ?? '';
+  const text = (booking && own(typed, booking.id)) ?? stored;
+  const unsaved = text.trim() !== stored.trim();
+  const type = (next?: string) => booking && setTyped((now) => ({ ...now, [booking.id]: next }));
+  const close = (keepsNote: boolean) => {
+    if (!keepsNote) type(undefined);
+    props.onClose();
+  };
+  const leave = useLeaveSheet(unsaved, () => close(false), 'Заметка не будет сохранена.');
   return (
-    <Sheet visible={Boolean(booking)} scrollRef={scrollRef} onClose={props.onClose}>
+    <Sheet visible={Boolean(booking)} scrollRef={scrollRef} onClose={leave}>
       {booking ? (
-        <Participant key={booking.id} booking={booking} onNoteFocus={() => reveal()} {...props} />
+        <Participant
+          key={booking.id}
+          booking={booking}
+          org={props.org}
+          onClose={() => close(unsaved)}
+          note={{
+            text,
+            unsaved,
+            onType: type,
+            onFocus: () => reveal(),
+            onSave: () => props.onSaveNote(booking, text.trim()),
+          }}
+        />
       ) : null}
     </Sheet>
   );
@@ -76,9 +99,8 @@ function Participant({
   booking,
   org,
   onClose,
-  onSaveNote,
-  onNoteFocus,
-}: SheetProps & { booking: Booking; onNoteFocus: () => void }) {
+  note,
+}: Omit<SheetProps, 'onSaveNote'> & { booking: Booking; note: StaffNoteProps }) {
   const { user } = booking;
   const { docs, toCheck } = docsInfo(booking);
   const afterClosing = (work: () => unknown) => () => {
@@ -158,13 +180,7 @@ function Participant({
           ) : null}
         </Section>
       ) : null}
-      {isLive(booking) ? (
-        <StaffNote
-          stored={booking.staffNote ?? ''}
-          onFocus={onNoteFocus}
-          onSave={(note) => onSaveNote(booking, note)}
-        />
-      ) : null}
+      {isLive(booking) ? <StaffNote {...note} /> : null}
       {org && isAdmitted(booking) ? (
         <>
           {user ? (
@@ -290,19 +306,16 @@ function ChosenExtras({ booking, org }: { booking: Booking; org?: Powers }) {
   );
 }
 
-function StaffNote({
-  stored,
-  onSave,
-  onFocus,
-}: {
-  stored: string;
-  onSave: (note: string) => Promise<unknown>;
+type StaffNoteProps = {
+  text: string;
+  unsaved: boolean;
+  onType: (text: string) => void;
+  onSave: () => Promise<unknown>;
   onFocus: () => void;
-}) {
-  // The stored note shows until the first key is pressed: no reload takes typed words away.
-  const [typed, setTyped] = useState<string | null>(null);
+};
+
+function StaffNote({ text, unsaved, onType, onSave, onFocus }: StaffNoteProps) {
   const [saving, locked] = usePressLock();
-  const text = typed ?? stored;
   return (
     <Section title="Заметка команды">
       <GrowInput
@@ -312,18 +325,13 @@ function StaffNote({
         maxLength={1000}
         style={[fk.inp, { marginBottom: 0 }]}
         value={text}
-        onChangeText={setTyped}
+        onChangeText={onType}
         onFocus={onFocus}
       />
       <Muted>Видят организаторы и гиды. Участник — нет.</Muted>
-      {text.trim() === stored ? null : (
-        <Button
-          label="Сохранить заметку"
-          color={ACC}
-          busy={saving}
-          onPress={() => locked(() => onSave(text.trim()))}
-        />
-      )}
+      {unsaved ? (
+        <Button label="Сохранить заметку" color={ACC} busy={saving} onPress={() => locked(onSave)} />
+      ) : null}
     </Section>
   );
 }

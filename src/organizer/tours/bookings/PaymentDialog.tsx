@@ -5,6 +5,7 @@ import { type Booking } from '@/events/records/registration';
 import { DigitsField } from '@/organizer/create/fields';
 import { useForm, whole } from '@/organizer/create/form';
 import { Button } from '@/ui/controls/Button';
+import { useDraft } from '@/ui/form';
 import { Column, Row } from '@/ui/layout';
 import { showToast, useAction } from '@/ui/sheets';
 import { CenterCard } from '@/ui/sheets/CenterCard';
@@ -23,6 +24,7 @@ export function PaymentDialog({ booking, onClose, onSaved }: PaymentDialogProps)
     paid: String(booking.paidAmount ?? 0),
   });
   const [saving, run] = useAction();
+  useDraft(true);
   const rest = whole(amount) - whole(paid);
 
   const save = async () => {
@@ -36,8 +38,11 @@ export function PaymentDialog({ booking, onClose, onSaved }: PaymentDialogProps)
     onSaved();
   };
 
+  // Left while it saves, it would have no typed sums to show after a failure.
+  const leave = () => void (saving || onClose());
+
   return (
-    <CenterCard title={nameOf(booking)} onClose={onClose}>
+    <CenterCard title={nameOf(booking)} onClose={leave}>
       <Column gap={0}>
         <DigitsField
           label="Стоимость для участника, ₽"
@@ -71,7 +76,7 @@ export function PaymentDialog({ booking, onClose, onSaved }: PaymentDialogProps)
         </Warning>
       )}
       <Row>
-        <Button grow look="plain" label="Отмена" onPress={onClose} />
+        <Button grow look="plain" label="Отмена" disabled={saving} onPress={onClose} />
         <Button grow label="Сохранить" color={ACC} busy={saving} onPress={() => run(save)} />
       </Row>
     </CenterCard>

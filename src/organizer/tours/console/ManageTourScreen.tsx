@@ -6,10 +6,13 @@ import { listOf } from '@/core/api/record';
 import { shareMessageOf } from '@/events/page/EventHeader';
 import { openTourChat } from '@/events/page/openTourChat';
 import { type Booking } from '@/events/records/registration';
+import { AnnouncementComposer } from '@/organizer/race/announcement/AnnouncementComposer';
+import { Card } from '@/ui/form';
 import { shareText } from '@/ui/shareText';
 
 import { Overview } from './Overview';
 import { needsDocs, participantList, type Place, type Tab } from './standing';
+import { Terms } from './Terms';
 import { TourSummary } from './TourSummary';
 import { TourTab } from './TourTab';
 import { useBookingActions } from './useBookingActions';
@@ -24,6 +27,7 @@ import { isAdmitted, isPending, userIdsOf } from '../bookings/states';
 import { Duplicate } from '../editors/Duplicate';
 import { daysOf, programOf } from '../editors/form';
 import { PublishCard } from '../frame/blocks';
+import { Kept } from '../frame/Kept';
 import { ACC } from '../frame/look';
 import { ManageScreen } from '../frame/ManageScreen';
 import { ErrorView, LoadingView } from '../frame/states';
@@ -114,6 +118,11 @@ function Console({ tour, firstTab }: { tour: Tour; firstTab: Tab }) {
           onDuplicate={() => setDuplicating(true)}
         />
       )}
+      <Kept shown={place.tab === 'overview'}>
+        <Card title="Анонс в ленте">
+          <AnnouncementComposer eventId={id} accent={ACC} />
+        </Card>
+      </Kept>
       {place.tab === 'people' && (
         <People
           items={bookings}
@@ -134,14 +143,11 @@ function Console({ tour, firstTab }: { tour: Tour; firstTab: Tab }) {
         />
       )}
       {place.tab === 'tour' && (
-        <TourTab
-          {...{ tour, saving }}
-          sub={place.sub}
-          onSub={(sub) => show({ sub })}
-          onDuplicate={() => setDuplicating(true)}
-          onShare={share}
-        />
+        <TourTab {...{ tour, saving }} sub={place.sub} onSub={(sub) => show({ sub })} />
       )}
+      <Kept shown={place.tab === 'tour' && place.sub === 'terms'}>
+        <Terms tour={tour} onDuplicate={() => setDuplicating(true)} onShare={share} />
+      </Kept>
       {place.tab === 'team' && (
         <Team
           eventId={id}

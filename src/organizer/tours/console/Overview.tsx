@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { listOf } from '@/core/api/record';
 import { type EventStaffTeam } from '@/events/records/people';
 import { type TourProgramDay } from '@/events/records/tour';
-import { AnnouncementComposer } from '@/organizer/race/announcement/AnnouncementComposer';
 import { FaceStack } from '@/people/FaceStack';
 import { PersonRow } from '@/people/PersonRow';
 import { Pressable } from '@/platform/screen/Pressable';
@@ -29,6 +28,7 @@ import { isAdmitted } from '../bookings/states';
 import { Muted } from '../frame/blocks';
 import { ACC, OK } from '../frame/look';
 import { roleKey, staffLabel } from '../staff/roles';
+import { UNREAD_TEAM } from '../staff/useStaffTeam';
 
 type OverviewProps = {
   data: TourData;
@@ -109,10 +109,7 @@ export function Overview({
           </Row>
         </Column>
       </Card>
-      {team ? <TeamSummary team={team} onOpen={() => onGo({ tab: 'team' })} /> : null}
-      <Card title="Анонс в ленте">
-        <AnnouncementComposer eventId={data.event.id} accent={ACC} />
-      </Card>
+      {team && team !== UNREAD_TEAM ? <TeamSummary team={team} onOpen={() => onGo({ tab: 'team' })} /> : null}
     </>
   );
 }
@@ -131,14 +128,14 @@ const TodoRow = ({ todo, divided, onPress }: { todo: Todo; divided: boolean; onP
     <IconTile icon={todo.icon} color={todo.color} size={34} />
     <Column grow gap={1}>
       <Row gap={6}>
-        <Txt kind="bodySm" weight="700" grow lines={1}>
+        <Txt kind="bodySm" weight="700" grow lines={2}>
           {todo.title}
         </Txt>
         <Txt kind="caption" weight="700" color={readable(todo.color)}>
           {todo.button}
         </Txt>
       </Row>
-      {todo.caption ? <Muted lines={1}>{todo.caption}</Muted> : null}
+      {todo.caption ? <Muted lines={2}>{todo.caption}</Muted> : null}
     </Column>
   </Pressable>
 );

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 
 import { IconButton } from '@/ui/controls/IconButton';
-import { fk, TextField } from '@/ui/form';
+import { fk, TextField, useDraft } from '@/ui/form';
 import { Row } from '@/ui/layout';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -17,6 +17,7 @@ type AddRowProps = { placeholder: string; label: string; maxLength?: number; onA
 
 export function AddRow({ label, onAdd, ...input }: AddRowProps) {
   const [text, setText] = useState('');
+  useDraft(text !== '');
   const add = () => {
     if (!text.trim()) return;
     onAdd(text.trim());

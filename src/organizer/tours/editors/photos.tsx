@@ -5,6 +5,7 @@ import { pickPhoto } from '@/media/pick';
 import { uploadTourPhoto } from '@/organizer/create/links/requests';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
+import { useDraft } from '@/ui/form';
 import { Icon } from '@/ui/Icon';
 import { Row } from '@/ui/layout';
 import { SmartImage } from '@/ui/media/SmartImage';
@@ -18,6 +19,7 @@ import { ACC, BAD } from '../frame/look';
 /** A photo is uploaded as soon as it is picked; only its address waits for the save. */
 export function usePhotoUploads(eventId: string) {
   const [running, setRunning] = useState<string[]>([]);
+  useDraft(running.length > 0);
   const pick = (slot: string, onUrl: (url: string) => void) =>
     runAction(
       async () => {

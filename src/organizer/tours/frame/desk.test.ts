@@ -35,7 +35,9 @@ test('an untouched form follows the server; what is typed while a load runs stay
   await load.answer('Ещё раз');
   expect(shown()).toMatchObject({ data: { title: 'Ещё раз' }, form: { title: 'Набранный' }, dirty: true });
 
-  await begin(desk.discard).answer('Отменённый');
+  const discarding = begin(desk.discard);
+  expect(shown()).toMatchObject({ form: { title: 'Ещё раз' }, dirty: false });
+  await discarding.answer('Отменённый');
   expect(shown()).toMatchObject({ form: { title: 'Отменённый' }, dirty: false });
 });
 

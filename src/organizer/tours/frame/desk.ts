@@ -1,6 +1,7 @@
 import { outdateCache } from '@/core/api/client';
 import { newestWins } from '@/core/load/load';
 import { createStore } from '@/core/state/store';
+import { hasDrafts } from '@/ui/form/drafts';
 import { holdsText } from '@/ui/form/editing';
 import { showError } from '@/ui/sheets';
 
@@ -20,7 +21,7 @@ export type DeskState<Data, Form> = {
   dirty: boolean;
   /** Grows whenever the form is filled anew: the key of cards that have a state of their own. */
   generation: number;
-  /** Takes the whole screen. A load that fails under unsaved edits is only a toast. */
+  /** Takes the whole screen. A load that fails under unsaved edits or a draft is only a toast. */
   error: Error | null;
 };
 
@@ -54,7 +55,7 @@ export function createDesk<Data, Form>(source: DeskSource<Data, Form>) {
       put({ data, error: null, ...(refills && refilled(data)) });
     } catch (error) {
       if (!counts()) return;
-      if (isChanged()) showError(error, 'обновить');
+      if (state.get().form && (isChanged() || hasDrafts())) showError(error, 'обновить');
       else put({ error: error as Error });
     } finally {
       running--;
@@ -81,7 +82,8 @@ export function createDesk<Data, Form>(source: DeskSource<Data, Form>) {
     /** Gives up the unsaved edits for what the server has. */
     discard(): Promise<void> {
       answers.forget();
-      put({ dirty: false });
+      const { data } = state.get();
+      put({ dirty: false, ...(data && refilled(data)) }); // at once: the load may fail
       return load(true);
     },
     edit(change: FormChange<Form>): void {

@@ -7,7 +7,7 @@ import { PhoneField } from '@/people/PhoneField';
 import { phoneOrId } from '@/people/phoneInput';
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
-import { Card, fk } from '@/ui/form';
+import { Card, fk, useDraft } from '@/ui/form';
 import { Row } from '@/ui/layout';
 import { useAction } from '@/ui/sheets';
 import { HUE } from '@/ui/theme';
@@ -18,6 +18,7 @@ type InviteProps = { eventId: string; accent: string; /** The toast. */ done: st
 export function InviteField({ eventId, accent, done, onShare }: InviteProps) {
   const [text, setText] = useState('');
   const [busy, run] = useAction();
+  useDraft(text !== '');
   const invite = async () => {
     await api.post(apiPath`/events/${eventId}/invites`, phoneOrId(text));
     setText((now) => (now === text ? '' : now));

@@ -1,8 +1,6 @@
 import { Fragment, useMemo } from 'react';
 import { Text } from 'react-native';
 
-import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { listOf } from '@/core/api/record';
 import { ExtrasCard } from '@/organizer/create/outing/ExtrasCard';
 import { FRIENDLY, GRN } from '@/organizer/create/outing/kinds';
@@ -14,6 +12,7 @@ import { InvitedCard } from './InvitedCard';
 import { LifeCard } from './LifeCard';
 import { OutingConsole } from './OutingConsole';
 import { isOver, type OutingData, readOuting } from './source';
+import { saveEvent } from '../frame/life';
 import { ErrorView, LoadingView } from '../frame/states';
 import { useDesk, useEventId } from '../frame/useDesk';
 import { candidatesOf } from '../staff/roles';
@@ -51,7 +50,7 @@ export function ManageFriendlyScreen() {
       kind={FRIENDLY}
       words={WORDS}
       {...{ desk, data, form, dirty }}
-      send={(edits) => api.patch(apiPath`/events/${id}`, rideUpdate(edits))}
+      send={(edits) => saveEvent(id, 'PATCH', rideUpdate(edits))}
     >
       {({ main, extras, onPeopleHint }) => (
         <>

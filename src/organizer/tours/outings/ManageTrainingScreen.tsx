@@ -1,8 +1,6 @@
 import { Fragment, useMemo } from 'react';
 import { Text } from 'react-native';
 
-import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { shareMessageOf } from '@/events/page/EventHeader';
 import { type Booking } from '@/events/records/registration';
 import { EventLinksCard } from '@/organizer/create/links/EventLinksCard';
@@ -24,7 +22,7 @@ import { isLive } from '../bookings/states';
 import { PublishCard } from '../frame/blocks';
 import { type Desk, type DeskSource } from '../frame/desk';
 import { InviteField } from '../frame/invites';
-import { publishEvent } from '../frame/life';
+import { publishEvent, saveEvent } from '../frame/life';
 import { type SavedLinks, useLinksCard } from '../frame/links';
 import { readBookings } from '../frame/reads';
 import { ErrorView, LoadingView } from '../frame/states';
@@ -86,7 +84,7 @@ export function ManageTrainingScreen() {
       kind={TRAINING}
       words={WORDS}
       {...{ desk, data, form, dirty }}
-      send={(edits) => api.put(apiPath`/events/${id}`, trainingUpdate(edits, event.regulation))}
+      send={(edits) => saveEvent(id, 'PUT', trainingUpdate(edits, event.regulation))}
       right={
         <IconButton bare icon="share-outline" label="Поделиться тренировкой" color={BLU} onPress={share} />
       }

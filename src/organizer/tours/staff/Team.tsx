@@ -5,6 +5,7 @@ import { openDm } from '@/chat/openDm';
 import { type Id, listOf } from '@/core/api/record';
 import { type EventStaffMember, type EventStaffTeam } from '@/events/records/people';
 import { Pressable } from '@/platform/screen/Pressable';
+import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
 import { Column, Panel, Row, SectionTitle } from '@/ui/layout';
 import { IconTile } from '@/ui/ListRow';
@@ -28,6 +29,7 @@ import {
   ROLES,
   staffLabel,
 } from './roles';
+import { UNREAD_TEAM } from './useStaffTeam';
 import { Muted, Tags } from '../frame/blocks';
 
 type TeamProps = {
@@ -69,7 +71,14 @@ export function Team({
   }, [addFor, onAddForDone]);
 
   const { accent, where, owner: ownerWord } = kindOf(outing);
-  if (!team) return <Spinner color={accent} style={styles.spinner} />;
+  if (!team) return <Spinner color={accent} style={styles.alone} />;
+  if (team === UNREAD_TEAM)
+    return (
+      <Column style={styles.alone}>
+        <Muted center>Не удалось загрузить команду</Muted>
+        <Button look="link" label="Повторить" color={accent} onPress={onChanged} />
+      </Column>
+    );
 
   const { owner, ownerIsMe } = team;
   const canEdit = Boolean(team.canManage) && !readOnly;
@@ -217,7 +226,7 @@ const Slot = ({ label, about, accent, onPress }: SlotProps) => (
 );
 
 const styles = StyleSheet.create({
-  spinner: { marginVertical: 24 },
+  alone: { marginVertical: 24 },
   member: { padding: 12 },
   texts: { alignItems: 'flex-start', marginLeft: 2 },
   slot: {

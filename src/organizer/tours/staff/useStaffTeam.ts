@@ -6,7 +6,8 @@ import { newestWins } from '@/core/load/load';
 import { createStore, useStore } from '@/core/state/store';
 import { type EventStaffTeam } from '@/events/records/people';
 
-export const NO_TEAM: EventStaffTeam = { admins: [], canManage: false };
+/** Stands for a team that could not be read, which is not a team of nobody. */
+export const UNREAD_TEAM: EventStaffTeam = { admins: [], canManage: false };
 
 function staffReader(eventId: string) {
   const team = createStore<EventStaffTeam | undefined>(undefined);
@@ -17,7 +18,7 @@ function staffReader(eventId: string) {
       const reply = await readFresh<EventStaffTeam>(apiPath`/events/${eventId}/admins`);
       if (counts()) team.set(reply);
     } catch {
-      team.set((now) => now ?? NO_TEAM);
+      team.set((now) => now ?? UNREAD_TEAM);
     }
   }
   return { team, load };
