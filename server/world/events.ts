@@ -257,13 +257,24 @@ function atTheDesk(entry: RegistrationRow): RegistrationRow {
   };
 }
 
+/** Two of today's trainees still owe the fee, and one of them has sent a receipt. */
+const owing = (entry: RegistrationRow): RegistrationRow =>
+  entry.eventId === EVENT.training.today && entry.userId >= 39
+    ? {
+        ...entry,
+        paidAmount: 0,
+        paymentStatus: 'UNPAID',
+        ...(entry.userId === 39 && { paymentDocStatus: 'PENDING', paymentDocUrl: PDF.url }),
+      }
+    : entry;
+
 export function newEvents() {
   const rows = season();
   return {
     rows,
     deleted: 0,
     registrations: rows.flatMap((row) =>
-      withTourStates(row, admitted(row).map(atTheDesk), row.id === EVENT.tour.ahead),
+      withTourStates(row, admitted(row).map(atTheDesk).map(owing), row.id === EVENT.tour.ahead),
     ),
     /** "event account scope" of every consent to be seen. */
     consents: new Set<string>(),

@@ -106,3 +106,7 @@ export const ink = (alpha: number): string => `rgba(${T.color.inkRgb},${alpha})`
 /** What scrolled content leaves free below itself for the floating dock. */
 export const dockClearance = (insets?: { bottom?: number } | null): number =>
   (insets?.bottom ?? 0) + DOCK.gap + DOCK.height + DOCK.fabLift + 12;
+
+/** What is written on a button of this colour. By day the hues are dark, but for orange and gold. */
+export const inkOn = (ground: string): string =>
+  ground === C.acc || ground === C.gold ? C.onAcc : tone(C.onAcc, '#ffffff');

@@ -5,13 +5,13 @@ import { Pressable } from '@/platform/screen/Pressable';
 
 import { Icon, type IconName } from '../Icon';
 import { Spinner } from '../Spinner';
-import { C, readable, T, tone } from '../theme';
+import { C, inkOn, readable, T } from '../theme';
 
 const LOOKS = {
   filled: (color: string) => ({
     ground: color,
     edge: color,
-    ink: color === C.acc || color === C.gold ? C.onAcc : tone(C.onAcc, '#ffffff'),
+    ink: inkOn(color),
   }),
   tinted: (color: string) => ({ ground: color + '14', edge: color + '55', ink: readable(color) }),
   plain: () => ({ ground: C.bg3, edge: C.brd, ink: C.text }),

@@ -3,7 +3,7 @@ import { Text, View } from 'react-native';
 
 import { Pressable } from '@/platform/screen/Pressable';
 import { Spinner } from '@/ui/Spinner';
-import { C } from '@/ui/theme';
+import { C, inkOn } from '@/ui/theme';
 
 import { useAfterEditing } from './editing';
 import { fk } from './styles';
@@ -33,6 +33,7 @@ export function Cta({
   disabled = false,
   flex = 1,
 }: CtaProps) {
+  const color = inkOn(accent);
   const off = busy || disabled;
   const press = useAfterEditing(() => {
     if (!off) onPress(); // the text that has just landed may have taken the button away
@@ -51,14 +52,14 @@ export function Cta({
       ]}
     >
       {busy ? (
-        <Spinner color={C.onAcc} />
+        <Spinner color={color} />
       ) : (
         <>
-          <Text maxFontSizeMultiplier={1.3} style={fk.ctaTxt}>
+          <Text maxFontSizeMultiplier={1.3} style={[fk.ctaTxt, { color }]}>
             {label}
           </Text>
           {sub ? (
-            <Text maxFontSizeMultiplier={1.3} style={fk.ctaSub}>
+            <Text maxFontSizeMultiplier={1.3} style={[fk.ctaSub, { color }]}>
               {sub}
             </Text>
           ) : null}

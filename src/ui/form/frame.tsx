@@ -5,7 +5,7 @@ import { Pressable } from '@/platform/screen/Pressable';
 import { Icon, type IconName } from '@/ui/Icon';
 import { FadeInUp } from '@/ui/motion/FadeInUp';
 import { AppSheet } from '@/ui/sheets/AppSheet';
-import { C } from '@/ui/theme';
+import { C, T } from '@/ui/theme';
 
 import { useAfterEditing } from './editing';
 import { fk } from './styles';
@@ -32,7 +32,13 @@ export function ScreenHeader(props: ScreenHeaderProps) {
       </Pressable>
       <View style={fk.headerCenter}>
         {icon ? <Icon name={icon} size={16} color={accent} /> : null}
-        <Text role="heading" numberOfLines={1} maxFontSizeMultiplier={1.1} style={fk.headerTitle}>
+        <Text
+          role="heading"
+          numberOfLines={1}
+          adjustsFontSizeToFit
+          maxFontSizeMultiplier={1.1}
+          style={fk.headerTitle}
+        >
           {title}
         </Text>
       </View>
@@ -88,6 +94,8 @@ type CardProps = {
   accent?: string;
   /** With it, a "?" that explains the section. */
   onHint?: () => void;
+  /** A few words beside a short title. Where room is short, they wrap and the title stays whole. */
+  aside?: string;
   right?: ReactNode;
   children?: ReactNode;
   /** Milliseconds: cards come in one after another. */
@@ -101,6 +109,7 @@ export const Card = ({
   title,
   accent = C.acc,
   onHint,
+  aside,
   right,
   children,
   delay = 0,
@@ -111,9 +120,14 @@ export const Card = ({
       <View style={fk.card}>
         <View style={fk.cardHead}>
           {icon ? <Icon name={icon} size={14} color={accent} /> : null}
-          <Text role="heading" maxFontSizeMultiplier={1.2} style={fk.cardTitle}>
+          <Text role="heading" maxFontSizeMultiplier={1.2} style={aside ? styles.wholeTitle : fk.cardTitle}>
             {title}
           </Text>
+          {aside ? (
+            <Text maxFontSizeMultiplier={1.1} style={styles.aside}>
+              {aside}
+            </Text>
+          ) : null}
           {right}
           {onHint ? (
             <Pressable
@@ -167,5 +181,7 @@ export const HintSheet = ({ visible, title, rows, onClose, accent = C.acc }: Hin
 const styles = StyleSheet.create({
   headerRight: { minWidth: 64, alignItems: 'flex-end' },
   share: { flex: 1, paddingHorizontal: 4 }, // centred: only a long label comes near the edge
+  wholeTitle: { ...fk.cardTitle, flex: undefined },
+  aside: { ...T.text.caption, flex: 1, minWidth: 0, textAlign: 'right', color: C.mu },
   hints: { paddingHorizontal: 18 },
 });

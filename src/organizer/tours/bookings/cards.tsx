@@ -37,12 +37,12 @@ const Write = ({ user, label }: Pick<Booking, 'user'> & { label?: string }) =>
     />
   ) : null;
 
-const Names = ({ name, line }: { name: string; line: string }) => (
+const Names = ({ name, line, lines = 1 }: { name: string; line: string; lines?: number }) => (
   <Column grow gap={2}>
     <Txt kind="h2" lines={1}>
       {name}
     </Txt>
-    <Muted lines={1}>{line}</Muted>
+    <Muted lines={lines}>{line}</Muted>
   </Column>
 );
 
@@ -160,7 +160,7 @@ export const WaitCard = ({ entry, canPromote, busy, onPromote, onRemove }: WaitC
         </Txt>
       </View>
       <Avatar uri={entry.user?.avatarUrl} name={entry.user?.name} size={40} />
-      <Names name={nameOf(entry)} line={dotted(bikeOf(entry), ago(entry.createdAt))} />
+      <Names name={nameOf(entry)} line={dotted(bikeOf(entry), ago(entry.createdAt))} lines={2} />
       <Write user={entry.user} />
     </Row>
     <ExtraTags of={entry} />

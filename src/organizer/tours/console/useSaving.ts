@@ -9,7 +9,8 @@ import { runAction, showToast, useAction } from '@/ui/sheets';
 import { type Tour } from './useTour';
 import { isLive } from '../bookings/states';
 import { hasTooFewSeats, problemOf, tourUpdate } from '../editors/form';
-import { publishEvent, saveEvent } from '../frame/life';
+import { publishEvent } from '../frame/life';
+import { saveEvent } from '../frame/saveEvent';
 
 /** The toast of the save is read first. */
 const REPRICE_AFTER_MS = 400;

@@ -60,7 +60,7 @@ export function InvitedCard({
       icon="people-outline"
       accent={GRN}
       delay={120}
-      right={<Muted>{dotted(`Участвуют ${going ?? 0}`, pending && `без ответа ${pending}`)}</Muted>}
+      aside={dotted(`Участвуют ${going ?? 0}`, pending && `без ответа ${pending}`)}
       onHint={onHint}
     >
       {isOver(event) ? null : (
@@ -77,7 +77,7 @@ export function InvitedCard({
           <Row key={person.userId} gap={6}>
             <Avatar circle uri={person.avatarUrl} name={person.name} />
             <Column grow gap={0} style={{ marginLeft: 4 }}>
-              <Txt weight="700" lines={1}>
+              <Txt weight="700" lines={2}>
                 {dotted(nameOf(person), person.isHost && 'вы')}
               </Txt>
               {person.bike || person.team ? <Muted lines={1}>{person.bike || person.team}</Muted> : null}

@@ -12,7 +12,7 @@ import { InvitedCard } from './InvitedCard';
 import { LifeCard } from './LifeCard';
 import { OutingConsole } from './OutingConsole';
 import { isOver, type OutingData, readOuting } from './source';
-import { saveEvent } from '../frame/life';
+import { saveEvent } from '../frame/saveEvent';
 import { ErrorView, LoadingView } from '../frame/states';
 import { useDesk, useEventId } from '../frame/useDesk';
 import { candidatesOf } from '../staff/roles';

@@ -45,14 +45,7 @@ export function TraineesCard({ event, bookings, reload, onHint }: TraineesProps)
     costs && n > 0 && `оплатили ${bookings.filter(isPaid).length}`,
   );
   return (
-    <Card
-      title="УЧАСТНИКИ"
-      icon="people-outline"
-      accent={BLU}
-      delay={140}
-      right={<Muted>{counter}</Muted>}
-      onHint={onHint}
-    >
+    <Card title="УЧАСТНИКИ" icon="people-outline" accent={BLU} delay={140} aside={counter} onHint={onHint}>
       <Column gap={12}>
         {receipts > 0 ? <Warning>Чеков на проверке: {receipts}</Warning> : null}
         {n === 0 ? (
@@ -91,7 +84,7 @@ function Trainee({ booking, costs }: { booking: Booking; costs: boolean }) {
       >
         <Avatar circle uri={user?.avatarUrl} name={user?.name} />
         <Column grow gap={0}>
-          <Txt weight="700" lines={1}>
+          <Txt weight="700" lines={2}>
             {nameOf(booking)}
           </Txt>
           {paymentAmount ? <Muted>{rub(paymentAmount)}</Muted> : null}
