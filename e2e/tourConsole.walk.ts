@@ -157,6 +157,11 @@ test('riders are admitted, pay, get a discount, and come in from the queue', asy
   // The seat that a refusal frees goes to the first in the queue.
   await press(page, 'Отклонить Роман Белых', 'Нет мест');
   await expect(shown(page, 'button', 'Принять Николай Тарасов')).toBeVisible();
+
+  await press(page, /^Без документов/, 'Юлия Фёдорова, открыть карточку', 'Проверить документы');
+  await page.getByPlaceholder(/^Имя или номер/).fill('Фёдорова');
+  await press(page, 'Принять: Страховка');
+  await see(page, /^Принят$/);
 });
 
 test('prices are changed, bookings repriced, and the tour repeated, published, cancelled and deleted', async ({
