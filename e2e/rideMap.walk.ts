@@ -143,11 +143,12 @@ test.describe('at an event', () => {
     await expect(page.getByText(/^Организатор и маршалы получили вашу геопозицию/)).toBeVisible();
     await button(page, 'Понятно').click();
     await expect(page.getByRole('status', { name: /^Сигнал SOS отправлен/ })).toBeVisible();
-    expect(server.world.sos).toMatchObject([{ type: 'SELF', reporterId: 5, lat: START.lat }]);
+    const calls = server.world.sos.slice(1); // after the seeded one
+    expect(calls).toMatchObject([{ type: 'SELF', reporterId: 5, lat: START.lat }]);
 
-    server.world.sos[0]!.status = 'ACKNOWLEDGED';
+    calls[0]!.status = 'ACKNOWLEDGED';
     await expect(page.getByRole('status', { name: /^Помощь в пути/ })).toBeVisible({ timeout: 20_000 });
-    server.world.sos[0]!.status = 'RESOLVED';
+    calls[0]!.status = 'RESOLVED';
     await expect(button(page, 'SOS: вызвать помощь')).toBeVisible({ timeout: 20_000 });
 
     await hold(page, 'SOS: вызвать помощь', 600);

@@ -3,7 +3,11 @@ import { openRoutes } from '../openRoutes';
 
 openRoutes({
   '/organizer/manage-race': [
-    { url: `/organizer/manage-race?id=${EVENT.race.today}`, as: 2, steps: [{ see: 'Маршалы на КП' }] },
+    {
+      url: `/organizer/manage-race?id=${EVENT.race.today}`,
+      as: 2,
+      steps: [{ see: 'Маршалы на КП' }, { see: 'ПРИНЯТО' }],
+    },
     {
       url: `/organizer/manage-race?id=${EVENT.race.ahead}`,
       as: 2,

@@ -29,14 +29,20 @@ type Loaded<T> = { key: string; data?: T; error?: unknown };
  * Loads what a screen shows. A new key starts empty; a failed refresh keeps the data; answers for another key, older
  * than the one shown, or later than the screen are dropped. `show` may be called more than once:
  * `useLoad(path, (show) => api.swr(path, 0, show))`. No key, no load.
+ * `before` is what the key's last load has shown.
  */
-export function useLoad<T>(key: string | null, load: (show: (data: T) => void) => Promise<unknown>) {
+export function useLoad<T>(
+  key: string | null,
+  load: (show: (data: T) => void, before: T | undefined) => Promise<unknown>,
+) {
   const [loaded, setLoaded] = useState<Loaded<T> | null>(null);
   const [loading, setLoading] = useState(0);
   const [answers] = useState(newestWins);
-  const latestLoad = useRef(load);
+  const current = loaded?.key === key ? loaded : null;
+  const ask = (show: (data: T) => void) => load(show, current?.data);
+  const latestLoad = useRef(ask);
   useEffect(() => {
-    latestLoad.current = load;
+    latestLoad.current = ask;
   });
 
   const reload = useCallback(async () => {
@@ -66,6 +72,5 @@ export function useLoad<T>(key: string | null, load: (show: (data: T) => void) =
     setLoaded((now) => ({ key, data: next(now?.key === key ? now.data : undefined) }));
   };
 
-  const current = loaded?.key === key ? loaded : null;
   return { data: current?.data, error: current?.error, loading: loading > 0, reload, setData };
 }

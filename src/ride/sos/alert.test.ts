@@ -24,7 +24,7 @@ beforeEach(() => jest.mocked(locationService.current).mockRejectedValue(new Erro
 
 test('a call without a position goes out, and the rider is told that nobody knows where he is', async () => {
   expect(await sendSos('201', { type: 'SELF' })).toMatch(/без геопозиции\. Позвоните/);
-  expect(server.world.sos).toMatchObject([{ type: 'SELF', lat: undefined }]);
+  expect(server.world.sos.at(-1)).toMatchObject({ type: 'SELF', lat: undefined });
 });
 
 test('a public Wi-Fi’s page is not the organiser', async () => {

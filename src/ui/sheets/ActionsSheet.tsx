@@ -74,7 +74,7 @@ function Row({ item, first, busy, works, onPress }: RowProps) {
         </View>
       ) : null}
       <View style={styles.texts}>
-        <Text numberOfLines={1} style={[T.text.h2, { color }]}>
+        <Text numberOfLines={2} style={[T.text.h2, { color }]}>
           {label}
         </Text>
         {sub ? (

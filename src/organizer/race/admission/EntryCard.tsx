@@ -115,7 +115,7 @@ function Tags({ entry, isFree }: { entry: Booking; isFree: boolean }) {
 type EntryCardProps = {
   entry: Booking;
   isFree: boolean;
-  classes: EventClass[] | null | undefined;
+  classes: EventClass[] | undefined;
   load: () => Promise<void>;
   onSticker: (entry: Booking) => void;
 };

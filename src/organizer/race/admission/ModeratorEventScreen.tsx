@@ -2,6 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 
+import { listOf } from '@/core/api/record';
 import { type Booking } from '@/events/records/registration';
 import { Pressable } from '@/platform/screen/Pressable';
 import { SearchField } from '@/ui/controls/SearchField';
@@ -38,8 +39,11 @@ const Chip = ({ filter: { label, color }, count, chosen, onPress }: ChipProps) =
 const keyOf = ({ id }: Booking) => String(id);
 
 function Admission({ eventId }: { eventId: string }) {
-  const { entries, event, error, isFree, load } = useAdmission(eventId);
-  const [filter, selectFilter] = useState<Filter>(FILTERS[0]);
+  const { query: admission, entries, event, isFree, load } = useAdmission(eventId);
+  const [chosen, selectFilter] = useState<Filter>(FILTERS[0]);
+  const filters = FILTERS.filter(({ key }) => key !== 'unpaid' || !isFree);
+  // «Не оплатили» can be chosen before the event is known to be free.
+  const filter = filters.includes(chosen) ? chosen : FILTERS[0];
   const [query, setQuery] = useState('');
   const [stickerOf, setStickerOf] = useState<Booking | null>(null);
   return (
@@ -51,7 +55,7 @@ function Admission({ eventId }: { eventId: string }) {
         style={styles.chips}
         contentContainerStyle={styles.chipRow}
       >
-        {FILTERS.filter(({ key }) => key !== 'unpaid' || !isFree).map((one) => (
+        {filters.map((one) => (
           <Chip
             key={one.key}
             filter={one}
@@ -69,8 +73,8 @@ function Admission({ eventId }: { eventId: string }) {
         onChangeText={setQuery}
         style={styles.search}
       />
-      <Loaded query={{ data: entries, error, loading: false, reload: load }}>
-        {(all) => (
+      <Loaded query={admission}>
+        {({ entries: all }) => (
           <ScreenList
             data={shownOf(all, filter, query)}
             extraData={event}
@@ -80,7 +84,7 @@ function Admission({ eventId }: { eventId: string }) {
               <EntryCard
                 entry={item}
                 isFree={isFree}
-                classes={event?.classes}
+                classes={event && listOf(event.classes)}
                 load={load}
                 onSticker={setStickerOf}
               />

@@ -12,7 +12,8 @@ import { askRejectReason } from './rejectReason';
 export type Verdict = 'APPROVED' | 'REJECTED';
 
 type Desk = {
-  classes: EventClass[] | null | undefined;
+  /** undefined while the event could not be read. */
+  classes: EventClass[] | undefined;
   load(): Promise<void>;
   /** Runs a work under the card's own lock. */
   work(send: () => Promise<unknown>, options?: { phrase: string }): Promise<unknown>;
@@ -90,6 +91,10 @@ export function actionsOn(entry: Booking, { classes, load, work }: Desk) {
   }
 
   function changeClass() {
+    if (!classes) {
+      void load();
+      return refuse('Классы не загрузились. Попробуйте ещё раз.');
+    }
     const others = sortClasses(classes).filter(({ id }) => !sameId(id, entry.classId));
     if (others.length === 0) return refuse('В событии нет другого класса.');
     const number = entry.startNumber ? `, №${entry.startNumber}` : '';

@@ -83,7 +83,7 @@ export function StickerModal({ reg, onSave, onClose }: StickerModalProps) {
       onClose={onClose}
       footer={<Button look="link" color={C.mu} label="Отмена" disabled={saving} onPress={onClose} />}
     >
-      <Txt color={C.mu} lines={1} style={styles.rider}>
+      <Txt center color={C.mu} lines={1} style={styles.rider}>
         {shown?.user?.name}
       </Txt>
       <TextField

@@ -17,6 +17,7 @@ import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { type AnnouncementReply, uploadAnnouncement } from './announcement';
+import { Unread } from '../Unread';
 
 const REFUSED = { title: 'Нужен доступ к фото', body: 'Без него не приложить снимок к объявлению.' };
 const UNREADABLE = {
@@ -77,6 +78,7 @@ export function AnnouncementComposer({ eventId, accent = C.acc }: { eventId: str
       </Column>
     );
   }
+  if (query.error) return <Unread query={query}>Анонс не загрузился</Unread>;
   if (announcement) {
     const remove = async () => {
       await api.delete(apiPath`/announcements/${announcement.id}`);

@@ -12,6 +12,7 @@ import { Txt } from '@/ui/Txt';
 
 import { type Race } from './readRace';
 import { type BlockStatus } from './setup';
+import { Dot } from '../../timing/parts';
 
 export type RaceProps = { id: string; race: Race };
 
@@ -61,10 +62,12 @@ export function Block({ title, statusLabel, children, ...mark }: BlockProps) {
     <Panel flush style={{ borderColor: color + '44' }}>
       <Row style={styles.head}>
         <Badge {...mark} color={color} />
-        <Txt role="heading" kind="label" weight="800" color={readable(color)} grow>
-          {title}
-        </Txt>
-        {look ? <Pill small label={statusLabel ?? look.label} color={color} /> : null}
+        <Row grow wrap gap={4} style={styles.titled}>
+          <Txt role="heading" kind="label" weight="800" color={readable(color)}>
+            {title}
+          </Txt>
+          {look ? <Pill small label={statusLabel ?? look.label} color={color} /> : null}
+        </Row>
       </Row>
       {children}
     </Panel>
@@ -118,10 +121,6 @@ export const Hints = ({ title, hints }: { title?: string; hints: (string | false
     </Column>
   ) : null;
 
-export const Dot = ({ color }: { color: string }) => (
-  <View style={[styles.dot, { backgroundColor: color }]} />
-);
-
 export const Legend = ({ color, children }: { color: string; children: string }) => (
   <Row gap={5}>
     <Dot color={color} />
@@ -149,6 +148,7 @@ export function FillBar({ pct, color, height = 6, delay = 0 }: FillBarProps) {
 
 const styles = StyleSheet.create({
   head: { minHeight: 52, paddingHorizontal: 14, paddingVertical: 10 },
+  titled: { justifyContent: 'space-between' },
   badge: {
     width: 28,
     height: 28,
@@ -166,5 +166,4 @@ const styles = StyleSheet.create({
     borderRadius: T.radius.md,
     backgroundColor: C.gold + '14',
   },
-  dot: { width: 8, height: 8, borderRadius: 4 },
 });

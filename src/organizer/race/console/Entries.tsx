@@ -7,9 +7,10 @@ import { Pill } from '@/ui/Pill';
 import { C, HUE } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { ActionBtn, Block, Dot, FillBar, Hints, Inset, Legend, type RaceProps } from './Block';
+import { ActionBtn, Block, FillBar, Hints, Inset, Legend, type RaceProps } from './Block';
 import { type StaffFigures } from './readRace';
 import { entriesOf } from './setup';
+import { Dot } from '../../timing/parts';
 
 function ClassLine({ name, maxRiders, registeredCount, place }: EventClass & { place: number }) {
   const taken = registeredCount ?? 0;
@@ -51,7 +52,7 @@ function Payments({ paymentStats }: StaffFigures) {
         </Txt>
       </Row>
       <FillBar pct={(paid / total) * 100} color={HUE.green} delay={300} />
-      <Row wrap gap={10}>
+      <Row wrap gap={10} style={{ rowGap: 2 }}>
         <Legend color={HUE.green}>{`оплачено: ${paid}`}</Legend>
         {toCheck > 0 ? <Legend color={C.gold}>{`проверить: ${toCheck}`}</Legend> : null}
         {unpaid > 0 ? <Legend color={C.acc}>{`не оплатили: ${unpaid}`}</Legend> : null}

@@ -1,11 +1,10 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useCallback, useState } from 'react';
 
-import { newestWins } from '@/core/load/load';
-import { useScreenFocus } from '@/core/load/screenFocus';
+import { useLoad } from '@/core/load/load';
+import { useOnReturn } from '@/core/load/screenFocus';
 import { daysOf } from '@/events/dates';
 import { Loaded, Screen, ScreenScroll } from '@/ui/screen';
-import { showError } from '@/ui/sheets';
+import { useErrorToast } from '@/ui/screen/useErrorToast';
 import { Spinner } from '@/ui/Spinner';
 
 import { Entries } from './Entries';
@@ -19,34 +18,19 @@ import { StaffBlock } from './StaffBlock';
 import { Qualification, RaceDay } from './stages';
 import { SosAlertsPanel } from '../sos/SosAlertsPanel';
 
-function useRace(id: string) {
-  const [held, hold] = useState<{ data?: Race; at: number; error?: unknown }>({ at: 0 });
-  const [answers] = useState(newestWins);
-  const loadConsole = useCallback(async () => {
-    const counts = answers.ticket();
-    try {
-      const data = await readRace(id);
-      if (counts()) hold({ data, at: Date.now() });
-    } catch (error) {
-      if (!counts()) return;
-      hold((now) => ({ ...now, error: error }));
-      showError(error);
-    }
-  }, [id, answers]);
-  useScreenFocus(useCallback(() => void loadConsole(), [loadConsole]));
-  return { ...held, loadConsole };
-}
-
 function Console({ id }: { id: string }) {
-  const { data, at, error, loadConsole } = useRace(id);
+  const query = useLoad<Race>(id, (show, before) => readRace(id, before).then(show));
+  const { data, error, reload: loadConsole } = query;
+  useOnReturn(loadConsole);
+  useErrorToast(error);
   const life = useLifecycle(id, loadConsole);
   return (
     <Screen title="Управление гонкой" subtitle={data?.event.title} right={life.busy ? <Spinner /> : null}>
-      <Loaded query={{ data, error, loading: false, reload: loadConsole }} notFound="Событие не найдено">
+      <Loaded query={query} notFound="Событие не найдено">
         {(race) => {
           const props = { id, race };
           const firstDay = race.event.hasQualification ? 5 : 4;
-          const near = raceDayTitle(race, at);
+          const near = raceDayTitle(race, race.readAt);
           return (
             <ScreenScroll onRefresh={loadConsole}>
               <SosAlertsPanel eventId={id} />

@@ -86,4 +86,7 @@ export function Readiness({ race }: RaceProps) {
   );
 }
 
-const styles = StyleSheet.create({ close: { marginTop: -8 }, legend: { justifyContent: 'center' } });
+const styles = StyleSheet.create({
+  close: { marginTop: -8 },
+  legend: { justifyContent: 'center', rowGap: 2 },
+});

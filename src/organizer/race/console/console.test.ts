@@ -24,6 +24,7 @@ const race = (event: Partial<Race['event']> = {}, rest: Partial<Race> = {}): Rac
     ...event,
   },
   ...{
+    readAt: 0,
     staff: [],
     days: [{}, {}],
     results: [],

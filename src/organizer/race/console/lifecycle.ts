@@ -1,11 +1,12 @@
 import { router } from 'expo-router';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api, dropCache } from '@/core/api/client';
+import { api } from '@/core/api/client';
 import { type Sent } from '@/core/api/record';
-import { goToTab } from '@/core/links/goBack';
 import { type EventRecord } from '@/events/records/event';
 import { type ActionOptions, openConfirm, runAction, showToast, useAction } from '@/ui/sheets';
+
+import { cancelEvent, deleteEvent, finishEvent, publishEvent, setEventStatus } from '../eventLife';
 
 type Question = NonNullable<ActionOptions['confirm']>;
 
@@ -15,17 +16,16 @@ const isPastLimit = ({ registrationDeadline, startDate }: EventRecord) =>
 /** The steps of a race's life. Each is asked for, sent, and then seen in the reloaded console. */
 export function useLifecycle(id: string, loadConsole: () => Promise<void>) {
   const [busy, run] = useAction();
-  const path = apiPath`/events/${id}`;
   const step = (send: () => Promise<unknown>, confirm: Question, done?: string) =>
     void run(() => send().then(loadConsole), { confirm, done });
-  const setStatus = (status: EventRecord['status']) => () => api.patch(path, { status });
+  const setStatus = (status: EventRecord['status']) => () => setEventStatus(id, status);
   const grave = { cancelLabel: 'Назад', tone: 'danger' } as const;
 
   return {
     busy,
     publishDraft: () =>
       step(
-        () => api.post(`${path}/publish`),
+        () => publishEvent(id),
         {
           title: 'Опубликовать событие?',
           body: 'После публикации событие станет видно всем участникам.',
@@ -59,7 +59,7 @@ export function useLifecycle(id: string, loadConsole: () => Promise<void>) {
 
     finishEvent: () =>
       step(
-        () => api.post(`${path}/finish`),
+        () => finishEvent(id),
         {
           title: 'Завершить событие?',
           body: 'Гонка будет помечена как завершённая (можно досрочно). Регистрация и изменения закроются.',
@@ -71,7 +71,7 @@ export function useLifecycle(id: string, loadConsole: () => Promise<void>) {
 
     cancelEvent: () =>
       step(
-        setStatus('CANCELLED'),
+        () => cancelEvent(id),
         {
           title: 'Отменить событие?',
           body: 'Это действие необратимо. Все участники получат уведомление об отмене.',
@@ -82,27 +82,20 @@ export function useLifecycle(id: string, loadConsole: () => Promise<void>) {
       ),
 
     deleteEvent: () =>
-      void run(
-        async () => {
-          await api.delete(path);
-          dropCache('/events');
-          goToTab('/calendar');
+      void run(() => deleteEvent(id, '/calendar'), {
+        confirm: {
+          title: 'Удалить событие?',
+          body: 'Это действие необратимо. Все данные будут удалены навсегда.',
+          confirmLabel: 'Удалить',
+          ...grave,
         },
-        {
-          confirm: {
-            title: 'Удалить событие?',
-            body: 'Это действие необратимо. Все данные будут удалены навсегда.',
-            confirmLabel: 'Удалить',
-            ...grave,
-          },
-        },
-      ),
+      }),
 
     unassignMarshals: () =>
       void runAction(
         async () => {
           const reply = await api.post<Sent<{ unassigned: number }> | null>(
-            `${path}/qualification/checkpoints/unassign-all`,
+            apiPath`/events/${id}/qualification/checkpoints/unassign-all`,
           );
           showToast(`Снято маршалов: ${reply?.unassigned ?? '—'}`);
           void loadConsole();

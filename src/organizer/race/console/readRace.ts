@@ -1,5 +1,4 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { readFresh } from '@/core/api/readFresh';
 import { type Id, listOf, type Sent } from '@/core/api/record';
 import { type EventRecord } from '@/events/records/event';
@@ -10,6 +9,8 @@ import {
   type QualificationCheckpoint,
   type QualificationConfig,
 } from '@/race/course/records';
+
+import { readEvent, readQualificationPoints, readRoutes } from '../../timing/reading';
 
 /** What the staff is told of an event beside its record. */
 export type StaffFigures = Sent<{
@@ -28,6 +29,7 @@ export type StaffFigures = Sent<{
 export type RaceResultBrief = Sent<{ status: string; result: unknown }>;
 
 export type Race = {
+  readAt: number;
   event: EventRecord & StaffFigures;
   staff: EventStaffMember[];
   days: [DayRoutes, DayRoutes];
@@ -39,29 +41,38 @@ export type Race = {
   results: RaceResultBrief[];
 };
 
-/** All that the console shows. Only the event is needed: whatever else cannot be read counts as not set up. */
-export async function readRace(id: string): Promise<Race> {
-  const path = apiPath`/events/${id}`;
-  const orNothing = <T>(part: string) => api.get<Sent<T> | null>(part).catch(() => null);
-  const [event, team, day1, day2, terms, course, qualified, raced] = await Promise.all([
-    readFresh<Race['event']>(path),
-    orNothing<EventStaffTeam>(`${path}/admins`),
-    orNothing<DayRoutes>(`${path}/routes?day=1`),
-    orNothing<DayRoutes>(`${path}/routes?day=2`),
-    orNothing<{ config: QualificationConfig }>(`${path}/qualification/config`),
-    orNothing<{ checkpoints: QualificationCheckpoint[] }>(`${path}/qualification/checkpoints`),
-    orNothing<{ results: unknown[] }>(`${path}/qualification/results`),
-    orNothing<{ results: RaceResultBrief[] }>(apiPath`/results/event/${id}`),
+/**
+ * All that the console shows. Only the event is needed. Whatever else cannot be read stays as it was `before`, so that
+ * a weak signal does not undo a course that is laid; without a `before` it counts as not set up.
+ */
+export async function readRace(id: string, before?: Race): Promise<Race> {
+  const part = <T>(path: string) => readFresh<Sent<T>>(apiPath`/events/${id}/` + path);
+  const day = (number: 1 | 2) => readRoutes(id, number).catch(() => before?.days[number - 1] ?? {});
+  const [event, staff, day1, day2, config, points, hasResults, results] = await Promise.all([
+    readEvent(id),
+    part<EventStaffTeam>('admins').then(
+      ({ admins }) => listOf(admins),
+      () => listOf(before?.staff),
+    ),
+    day(1),
+    day(2),
+    part<{ config: QualificationConfig }>('qualification/config').then(
+      ({ config }) => config ?? null,
+      () => before?.qualification.config ?? null,
+    ),
+    readQualificationPoints(id).catch(() => listOf(before?.qualification.points)),
+    part<{ results: unknown[] }>('qualification/results').then(
+      ({ results }) => listOf(results).length > 0,
+      () => before?.qualification.hasResults ?? false,
+    ),
+    readFresh<Sent<{ results: RaceResultBrief[] }>>(apiPath`/results/event/${id}`).then(
+      ({ results }) => listOf(results),
+      () => listOf(before?.results),
+    ),
   ]);
   return {
-    event,
-    staff: listOf(team?.admins),
-    days: [day1 ?? {}, day2 ?? {}],
-    qualification: {
-      config: terms?.config ?? null,
-      points: listOf(course?.checkpoints),
-      hasResults: listOf(qualified?.results).length > 0,
-    },
-    results: listOf(raced?.results),
+    ...{ event, staff, results, readAt: Date.now() },
+    days: [day1, day2],
+    qualification: { config, points, hasResults },
   };
 }

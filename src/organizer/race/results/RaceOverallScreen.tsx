@@ -12,7 +12,7 @@ import { fmtRaceTime } from '@/race/results/times';
 import { Column, Row } from '@/ui/layout';
 import { LuxEmpty } from '@/ui/lux';
 import { Oswald } from '@/ui/Oswald';
-import { Screen, ScreenList } from '@/ui/screen';
+import { Loaded, Screen, ScreenList } from '@/ui/screen';
 import { Spinner } from '@/ui/Spinner';
 import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -27,33 +27,33 @@ const renderLine = ({ item }: { item: OverallLine }) =>
 export function RaceOverallScreen() {
   const { id = '' } = useLocalSearchParams<{ id?: string }>();
   const event = useApi<EventRecord>(apiPath`/events/${id}`, { onFocus: false }).data;
-  const { data, error, reload } = useApi<Sent<{ results: OverallResultRow[] }>>(
-    apiPath`/events/${id}/race/results/overall`,
-    { onFocus: false },
-  );
+  const query = useApi<Sent<{ results: OverallResultRow[] }>>(apiPath`/events/${id}/race/results/overall`, {
+    onFocus: false,
+  });
+  const { data } = query;
   const lines = useMemo(() => overallLines(listOf(data?.results)), [data]);
   return (
     <Screen title="Общий зачёт · 2 дня" subtitle={event?.title} fallback={consoleOf(id)}>
-      {data || error ? (
-        <ScreenList
-          data={lines}
-          keyExtractor={keyOf}
-          renderItem={renderLine}
-          estimatedItemSize={54}
-          gap={0}
-          onRefresh={reload}
-          ListEmptyComponent={<LuxEmpty icon="podium-outline" title="Нет результатов" />}
-          ListFooterComponent={
-            lines.length ? (
-              <Txt kind="caption" weight="500" color={C.mu2} style={styles.footnote}>
-                Итог = время дня 1 + время дня 2 (со штрафами). Места — внутри класса.
-              </Txt>
-            ) : null
-          }
-        />
-      ) : (
-        <Spinner size="large" style={styles.fill} />
-      )}
+      <Loaded query={query} placeholder={<Spinner size="large" style={styles.fill} />}>
+        {() => (
+          <ScreenList
+            data={lines}
+            keyExtractor={keyOf}
+            renderItem={renderLine}
+            estimatedItemSize={54}
+            gap={0}
+            onRefresh={query.refresh}
+            ListEmptyComponent={<LuxEmpty icon="podium-outline" title="Нет результатов" />}
+            ListFooterComponent={
+              lines.length ? (
+                <Txt kind="caption" weight="500" color={C.mu2} style={styles.footnote}>
+                  Итог = время дня 1 + время дня 2 (со штрафами). Места — внутри класса.
+                </Txt>
+              ) : null
+            }
+          />
+        )}
+      </Loaded>
     </Screen>
   );
 }

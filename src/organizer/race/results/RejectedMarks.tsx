@@ -11,6 +11,7 @@ import { C, HUE, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { type MarkReject, rejectWords } from './rejects';
+import { Unread } from '../Unread';
 
 type RejectedMarksProps = {
   eventId: string;
@@ -24,6 +25,12 @@ export function RejectedMarks({ eventId, day, onAccepted }: RejectedMarksProps) 
   const query = useApi<Sent<{ rejects: MarkReject[] }>>(path, { onFocus: false });
   const [busy, run] = useAction();
   const marks = listOf(query.data?.rejects);
+  if (!query.data && query.error)
+    return (
+      <Panel style={styles.unread}>
+        <Unread query={query}>Непринятые отметки маршалов не загрузились</Unread>
+      </Panel>
+    );
   if (!marks.length) return null;
 
   // The buttons stay locked until the list is read again: the next mark moves up under the finger.
@@ -55,30 +62,32 @@ export function RejectedMarks({ eventId, day, onAccepted }: RejectedMarksProps) 
         {marks.map((mark) => {
           const { title, sub } = rejectWords(mark);
           return (
-            <Row key={mark.id} style={styles.mark}>
-              <Column grow gap={0}>
-                <Txt weight="700">{title}</Txt>
-                <Txt kind="caption" weight="500" color={C.mu2}>
-                  {sub}
+            <Column key={mark.id} gap={2} style={styles.mark}>
+              <Row gap={4}>
+                <Txt grow weight="700">
+                  {title}
                 </Txt>
-              </Column>
-              <Button
-                small
-                look="tinted"
-                color={HUE.green}
-                label="Принять"
-                disabled={busy}
-                onPress={() => accept(mark)}
-              />
-              <Button
-                small
-                look="link"
-                color={C.mu}
-                label="Убрать"
-                disabled={busy}
-                onPress={() => run(() => decide(mark, 'dismiss'))}
-              />
-            </Row>
+                <Button
+                  small
+                  look="tinted"
+                  color={HUE.green}
+                  label="Принять"
+                  disabled={busy}
+                  onPress={() => accept(mark)}
+                />
+                <Button
+                  small
+                  look="link"
+                  color={C.mu}
+                  label="Убрать"
+                  disabled={busy}
+                  onPress={() => run(() => decide(mark, 'dismiss'))}
+                />
+              </Row>
+              <Txt kind="caption" weight="500" color={C.mu2}>
+                {sub}
+              </Txt>
+            </Column>
           );
         })}
       </ScrollView>
@@ -94,6 +103,7 @@ const styles = StyleSheet.create({
     borderColor: C.gold + '55',
     backgroundColor: C.gold + '12',
   },
+  unread: { marginHorizontal: 16, marginBottom: 10 },
   list: { maxHeight: 190, marginTop: 4 },
   mark: { paddingVertical: 8, borderTopWidth: 1, borderTopColor: C.gold + '26' },
 });

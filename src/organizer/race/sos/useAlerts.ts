@@ -1,9 +1,9 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
-import { newestWins } from '@/core/load/load';
+import { useSteadyLoad } from '@/core/load/steadyLoad';
 import { vibrate } from '@/platform/device/vibrate';
 import { type SosAlert } from '@/ride/sos/alert';
 
@@ -14,32 +14,15 @@ export const activeIn = (alerts: SosAlert[]): SosAlert[] =>
 
 /** An event's calls for help. They are asked for also while another screen lies above: a new one must be felt. */
 export function useAlerts(eventId: string) {
-  const [read, setRead] = useState<{ alerts: SosAlert[]; at: number }>({ alerts: [], at: 0 });
-  const [answers] = useState(newestWins);
-  const known = useRef(new Set<string>());
-
-  const load = useCallback(async () => {
-    const counts = answers.ticket();
-    const reply = await api
-      .get<Sent<{ alerts: SosAlert[] }> | null>(apiPath`/events/${eventId}/sos`)
-      .catch(() => null);
-    if (!reply || !counts()) return;
-    const alerts = listOf(reply.alerts);
+  const path = apiPath`/events/${eventId}/sos`;
+  const [felt] = useState(() => new Set<string>());
+  const { data, reload } = useSteadyLoad<{ alerts: SosAlert[]; at: number }>(path, POLL_MS, async (show) => {
+    const alerts = listOf((await readFresh<Sent<{ alerts: SosAlert[] }>>(path)).alerts);
     // By id, not by count: one call may have been closed and another made since the last look.
-    const active = activeIn(alerts).map(({ id }) => String(id));
-    if (active.some((id) => !known.current.has(id))) vibrate([0, 400, 200, 400]);
-    known.current = new Set(active);
-    setRead({ alerts, at: Date.now() });
-  }, [eventId, answers]);
-
-  useEffect(() => {
-    void load();
-    const timer = setInterval(() => void load(), POLL_MS);
-    return () => {
-      clearInterval(timer);
-      answers.forget();
-    };
-  }, [load, answers]);
-
-  return { ...read, load };
+    const fresh = activeIn(alerts).filter(({ id }) => !felt.has(String(id)));
+    for (const { id } of fresh) felt.add(String(id));
+    if (fresh.length > 0) vibrate([0, 400, 200, 400]);
+    show({ alerts, at: Date.now() });
+  });
+  return { alerts: listOf(data?.alerts), at: data?.at ?? 0, load: reload };
 }

@@ -12,7 +12,7 @@ import { DayTabs } from '@/race/results/DayTabs';
 import { Column } from '@/ui/layout';
 import { LuxEmpty } from '@/ui/lux';
 import { Note } from '@/ui/Note';
-import { Screen, ScreenList } from '@/ui/screen';
+import { Loaded, Screen, ScreenList } from '@/ui/screen';
 import { useErrorToast } from '@/ui/screen/useErrorToast';
 import { Spinner } from '@/ui/Spinner';
 
@@ -31,11 +31,12 @@ export function ConformanceScreen() {
   const [threshold, setThreshold] = useState(USUAL_THRESHOLD_M);
   const path = apiPath`/events/${eventId}/race/conformance`;
   const list = `${path}?day=${day}`;
-  const { data, error, reload } = useLoad<ConformanceSummary[]>(list, async (show) => {
+  const query = useLoad<ConformanceSummary[]>(list, async (show) => {
     const { items, missedMinM } = await readFresh<ConformanceDay>(list);
     show(listOf(items));
     if (missedMinM) setThreshold(missedMinM);
   });
+  const { data, error, reload } = query;
   useErrorToast(error);
   // An analysis is long: by its end the other day may be shown.
   const reloadShown = useLatest(reload);
@@ -73,15 +74,15 @@ export function ConformanceScreen() {
         renderItem={({ item }) => <SummaryCard row={item} onOpen={() => openMap(item)} />}
         ListHeaderComponent={head}
         ListEmptyComponent={
-          data || error ? (
-            <LuxEmpty
-              icon="git-compare-outline"
-              title="Нет данных анализа"
-              sub="Нажмите «Проанализировать» после финиша участников"
-            />
-          ) : (
-            <Spinner size="large" style={{ marginTop: 40 }} />
-          )
+          <Loaded query={query} placeholder={<Spinner size="large" style={{ marginTop: 40 }} />}>
+            {() => (
+              <LuxEmpty
+                icon="git-compare-outline"
+                title="Нет данных анализа"
+                sub="Нажмите «Проанализировать» после финиша участников"
+              />
+            )}
+          </Loaded>
         }
         onRefresh={reload}
       />

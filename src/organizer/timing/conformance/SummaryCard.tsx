@@ -55,7 +55,7 @@ export function SummaryCard({ row, onOpen }: { row: ConformanceSummary; onOpen: 
           </Column>
           {hasData ? <Icon name="chevron-forward" size={16} color={C.mu2} /> : null}
         </Row>
-        <Txt kind="bodySm" weight="700" color={readable(status.color)} lines={1}>
+        <Txt kind="bodySm" weight="700" color={readable(status.color)}>
           {status.text}
         </Txt>
         {line(hasData && lapsLine(row), C.mu)}

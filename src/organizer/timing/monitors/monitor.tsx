@@ -1,29 +1,21 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useEffect } from 'react';
 import { View } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
 import { type ApiError } from '@/core/api/error';
 import { readFresh } from '@/core/api/readFresh';
-import { useLoad } from '@/core/load/load';
+import { useSteadyLoad } from '@/core/load/steadyLoad';
 import { useApi } from '@/core/load/useApi';
 import { type EventRecord } from '@/events/records/event';
 import { Note } from '@/ui/Note';
 import { C } from '@/ui/theme';
 
-/**
- * Something of the race of the screen's address, asked for again and again until the screen closes: also while it is
- * covered, and while an earlier request still hangs.
- */
+/** Something of the race of the screen's address, asked for again and again until the screen closes. */
 export function useMonitor<T>(pathOf: (eventId: string) => string, everyMs: number) {
   const { eventId } = useLocalSearchParams<{ eventId: string }>();
   const event = useApi<EventRecord>(apiPath`/events/${eventId}`, { onFocus: false }).data;
   const path = pathOf(eventId);
-  const { data, error, reload } = useLoad<T>(path, (show) => readFresh<T>(path).then(show));
-  useEffect(() => {
-    const timer = setInterval(reload, everyMs);
-    return () => clearInterval(timer);
-  }, [reload, everyMs]);
+  const { data, error } = useSteadyLoad<T>(path, everyMs, (show) => readFresh<T>(path).then(show));
   return { eventId, event, data, error, isFirst: !data && !error };
 }
 

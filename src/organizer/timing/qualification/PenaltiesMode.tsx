@@ -11,7 +11,7 @@ import { runAction, useAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { Hint, Waiting } from '../parts';
+import { Hint, NotLoaded, Waiting } from '../parts';
 import { deleting } from '../questions';
 import { ManualPenaltySheet } from './ManualPenaltySheet';
 import { NumberField } from './NumberField';
@@ -32,7 +32,8 @@ import { readPenalties, usePenalties } from './usePenalties';
 
 /** Time for the checkpoints that were missed, and for whatever else was against the rules. */
 export function PenaltiesMode({ eventId, setup }: ModeProps) {
-  const { penalties, results, typed, loading, load, loadQuietly, type } = usePenalties(eventId);
+  const { penalties, results, typed, isRead, error, loading, load, loadQuietly, type } =
+    usePenalties(eventId);
   const missed = missedCheckpoints(results, penalties, setup.checkpoints);
   const manual = penalties.filter((penalty) => penalty.type === 'MANUAL');
   const [bulkMinutes, setBulkMinutes] = useState('');
@@ -77,9 +78,10 @@ export function PenaltiesMode({ eventId, setup }: ModeProps) {
       deleting('Удалить штраф?', `${participant_name} · ${penalty_sec}с`),
     );
 
+  if (!isRead) return <NotLoaded error={error} loading={loading} reload={loadQuietly} />;
   return (
     <View style={styles.body}>
-      <ScreenScroll gap={10} onRefresh={loadQuietly}>
+      <ScreenScroll gap={10} onRefresh={load}>
         <SectionTitle>{`Не пройденные КП (${missed.length})`}</SectionTitle>
         {missed.length ? (
           <Panel>

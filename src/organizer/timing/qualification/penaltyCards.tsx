@@ -32,10 +32,10 @@ export function MissCard({ miss, minutes, onType, onSave }: MissCardProps) {
         </Column>
         {miss.existingPenalty ? <Pill small label="СОХРАНЁН" color={HUE.green} /> : null}
       </Row>
+      <Txt kind="bodySm" color={C.mu}>
+        Штрафное время (мин):
+      </Txt>
       <Row>
-        <Txt kind="bodySm" color={C.mu} grow>
-          Штрафное время (мин):
-        </Txt>
         <NumberField label="Штрафное время (мин)" placeholder="0" value={minutes} onChangeText={onType} />
         <Button look="tinted" label="Сохранить" onPress={onSave} />
       </Row>

@@ -28,6 +28,9 @@ const newLists = () => ({
     /** What was typed on the cards since the last load, by `missKey`. */
     typed: {} as Record<string, string>,
     loads: 0,
+    /** Until a load has succeeded, empty lists say nothing. */
+    isRead: false,
+    error: null as unknown,
   }),
 });
 
@@ -42,7 +45,10 @@ export function usePenalties(eventId: string) {
       const penalties = await readPenalties(eventId);
       if (counts()) state.set((now) => ({ ...now, penalties }));
       const results = await readResults(eventId);
-      if (counts()) state.set((now) => ({ ...now, results, typed: {} }));
+      if (counts()) state.set((now) => ({ ...now, results, typed: {}, isRead: true, error: null }));
+    } catch (error) {
+      state.set((now) => ({ ...now, error }));
+      throw error;
     } finally {
       state.set((now) => ({ ...now, loads: now.loads - 1 }));
     }

@@ -3,6 +3,7 @@ import { Text } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
 import { EventLinksCard } from '@/organizer/create/links/EventLinksCard';
+import { cancelEvent, deleteEvent, finishEvent } from '@/organizer/race/eventLife';
 import { Button } from '@/ui/controls/Button';
 import { Card, fk } from '@/ui/form';
 import { runAction } from '@/ui/sheets';
@@ -12,7 +13,6 @@ import { type Tour } from './useTour';
 import { Requirements } from '../editors/Requirements';
 import { ManagementBlock } from '../frame/blocks';
 import { InviteBlock } from '../frame/invites';
-import { cancelEvent, deleteEvent, finishEvent } from '../frame/life';
 import { useLinksCard } from '../frame/links';
 import { ACC } from '../frame/look';
 

@@ -3,13 +3,13 @@ import { useEffect, useRef, useState } from 'react';
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { dotted } from '@/core/text/names';
+import { publishEvent } from '@/organizer/race/eventLife';
 import { useFormErrors } from '@/ui/form';
 import { runAction, showToast, useAction } from '@/ui/sheets';
 
 import { type Tour } from './useTour';
 import { isLive } from '../bookings/states';
 import { hasTooFewSeats, problemOf, tourUpdate } from '../editors/form';
-import { publishEvent } from '../frame/life';
 import { saveEvent } from '../frame/saveEvent';
 
 /** The toast of the save is read first. */

@@ -1,12 +1,11 @@
 import { View } from 'react-native';
 
 import { type EventRecord } from '@/events/records/event';
+import { cancelEvent, deleteEvent, finishEvent } from '@/organizer/race/eventLife';
 import { Card } from '@/ui/form';
 import { ListRow } from '@/ui/ListRow';
 import { runAction, type SheetTone } from '@/ui/sheets';
 import { C, readable } from '@/ui/theme';
-
-import { cancelEvent, deleteEvent, finishEvent } from '../frame/life';
 
 /** A row's text, and the body of its question. */
 type Step = readonly [label: string, body: string];

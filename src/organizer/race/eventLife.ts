@@ -1,6 +1,9 @@
+import { type Href } from 'expo-router';
+
 import { apiPath } from '@/core/api/apiPath';
 import { api, dropCache, outdateCache } from '@/core/api/client';
 import { goToTab } from '@/core/links/goBack';
+import { type EventRecord } from '@/events/records/event';
 
 // The steps of an event's life. Each console asks for them in its own words.
 
@@ -11,12 +14,13 @@ async function changed(request: Promise<unknown>): Promise<void> {
 
 export const publishEvent = (id: string) => changed(api.post(apiPath`/events/${id}/publish`));
 export const finishEvent = (id: string) => changed(api.post(apiPath`/events/${id}/finish`, {}));
-export const cancelEvent = (id: string) =>
-  changed(api.patch(apiPath`/events/${id}`, { status: 'CANCELLED' }));
+export const setEventStatus = (id: string, status: EventRecord['status']) =>
+  changed(api.patch(apiPath`/events/${id}`, { status }));
+export const cancelEvent = (id: string) => setEventStatus(id, 'CANCELLED');
 
 /** Ends on the tabs: the screens below the console are those of the deleted event. */
-export async function deleteEvent(id: string): Promise<void> {
+export async function deleteEvent(id: string, tab?: Href): Promise<void> {
   await changed(api.delete(apiPath`/events/${id}`));
   dropCache(apiPath`/events/${id}`);
-  goToTab();
+  goToTab(tab);
 }
