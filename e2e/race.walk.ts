@@ -96,8 +96,16 @@ for (const { name, raceV2, register, numbered, receiptSent } of PAGES) {
       await page.reload();
       await expect(text(page, /^7-й/)).toBeVisible();
       await expect(button(page, 'Изменить класс')).toBeHidden();
+      server.trouble({ path: `/events/${ahead}/start-list`, status: 403, times: 1 });
       await button(page, /Ведомость/).click();
+      await button(page, 'Повторить загрузку').click();
       await expect(text(page, 'По линиям · 20 участников')).toBeVisible();
+
+      await button(organiser, 'Удалить').click();
+      await organiser.getByRole('dialog').getByRole('button', { name: 'Удалить' }).click();
+      await expect(text(organiser, 'Ведомость не создана')).toBeVisible();
+      await button(page, 'Назад').click();
+      await expect(button(page, 'Изменить класс')).toBeVisible();
     });
 
     test.describe('a rider of today’s race', () => {
@@ -136,7 +144,10 @@ for (const { name, raceV2, register, numbered, receiptSent } of PAGES) {
       page,
       server,
     }) => {
+      server.trouble({ path: '/garage', status: 403, times: 1 });
       await page.goto(`/event/${past}`);
+      await expect(text(page, 'Не удалось загрузить гараж')).toBeVisible();
+      await button(page, 'Повторить').click();
       await button(page, /Yamaha.* ч/).click();
       await button(page, 'Зафиксировать моточасы').click();
       await page.getByPlaceholder('напр. 124').fill('301,5');

@@ -48,7 +48,7 @@ export function ReminderRow({ event, generation }: { event: EventRecord; generat
           onPress={() => openEventLink(link)}
           style={({ pressed }) => [styles.button, styles.link, pressed && styles.pressed]}
         >
-          <Column gap={0}>
+          <Column gap={0} style={styles.words}>
             <Txt kind="h2" color={C.onAcc} center>
               {event.externalRegUrl ? words.register : words.read}
             </Txt>
@@ -77,6 +77,7 @@ const styles = StyleSheet.create({
   },
   bell: { flex: 1, minWidth: 124, borderWidth: 1, borderColor: C.brd2, backgroundColor: C.bg3 },
   on: { borderColor: C.text, backgroundColor: C.text },
-  link: { flex: 2, backgroundColor: C.acc },
+  link: { flex: 2, paddingHorizontal: 8, backgroundColor: C.acc },
+  words: { flexShrink: 1 },
   pressed: { opacity: 0.75 },
 });

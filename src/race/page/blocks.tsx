@@ -25,6 +25,7 @@ export const TrackButton = ({ race: { ctx, event }, mine }: EntrantProps) => (
 export const Standings = ({ race: { ctx, event, mine } }: RaceProps) =>
   event.status === 'ACTIVE' || event.status === 'FINISHED' ? (
     <RaceLeaderboard
+      key={event.status} // the last poll's standings are not yet the final ones
       eventId={ctx.id}
       myNumber={mine?.reg.startNumber}
       twoDay={isTwoDay(event)}

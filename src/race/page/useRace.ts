@@ -22,13 +22,14 @@ export function useRace(ctx: EventScreenContext, generation: Generation) {
   const mayStart = Boolean(myReg?.id) && (generation === 2 || event.type === 'RACE');
   const list = useApi<Sent<{ startList: StartList }>>(
     mayStart ? apiPath`/events/${id}/start-list?day=${day}` : null,
-    { onFocus: false },
   );
   const start = startPosition(day, list.data?.startList, myReg?.id);
 
   return {
     ...{ ctx, event, days, start },
     ...useRegistration(ctx, generation),
+    /** For a pull: the start list may have been published meanwhile. */
+    reload: async () => void (await Promise.all([ctx.loadData(), list.reload()])),
     classes: sortClasses(event.classes),
     /** null for a rider who is not registered. */
     mine: myReg

@@ -5,9 +5,8 @@ import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { type Id, sameId } from '@/core/api/record';
 import { goToTab } from '@/core/links/goBack';
-import { useLoad } from '@/core/load/load';
 import { type VehicleRecord } from '@/garage/records';
-import { GARAGE } from '@/garage/useGarage';
+import { GARAGE, useGarage } from '@/garage/useGarage';
 import { Button } from '@/ui/controls/Button';
 import { Label, TextField } from '@/ui/form';
 import { Icon } from '@/ui/Icon';
@@ -17,7 +16,7 @@ import { showToast, useAction } from '@/ui/sheets';
 import { C, HUE } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { raceBikeName, readingOf, readMotorcycles, wholeHours } from './motorcycles';
+import { raceBikeName, readingOf, wholeHours } from './motorcycles';
 
 type RaceMotoLogCardProps = {
   eventId: string;
@@ -28,10 +27,19 @@ type RaceMotoLogCardProps = {
 
 /** After a race: on what it was ridden, and what that motorcycle's counter shows now. */
 export function RaceMotoLogCard({ eventId, motorcycleId, onChanged }: RaceMotoLogCardProps) {
-  const { data: motorcycles } = useLoad<VehicleRecord[]>(GARAGE, (show) => readMotorcycles().then(show));
+  const garage = useGarage();
   const [busy, run] = useAction();
-  if (!motorcycles) return null;
+  if (!garage.data && !garage.error) return null;
+  if (!garage.data) {
+    return (
+      <Panel>
+        <Txt color={C.mu}>Не удалось загрузить гараж</Txt>
+        <Button look="plain" icon="refresh" label="Повторить" busy={garage.loading} onPress={garage.reload} />
+      </Panel>
+    );
+  }
 
+  const motorcycles = garage.vehicles;
   const chosen = motorcycles.find(({ id }) => sameId(id, motorcycleId));
   const pick = (id: string | null) =>
     run(async () => {

@@ -20,16 +20,11 @@ export function readingOf(text: string): number | null {
   return Number.isFinite(hours) && hours >= 0 ? hours : null;
 }
 
-/** Nothing depends on the garage: one that cannot be read is an empty one. */
-export const readMotorcycles = (): Promise<VehicleRecord[]> =>
-  api.get<GarageSummary | null>(GARAGE).then(
-    (garage) => listOf(garage?.motorcycles),
-    () => [],
-  );
-
 /** The id of the one chosen; null when the question ends in any other way. */
 export async function askMotorcycle(): Promise<string | null> {
-  const motorcycles = await readMotorcycles();
+  // A garage that cannot be read does not hold a registration up.
+  const garage = await api.get<GarageSummary | null>(GARAGE).catch(() => null);
+  const motorcycles = listOf(garage?.motorcycles);
   if (!motorcycles.length) return null;
   return new Promise((resolve) =>
     openActions({

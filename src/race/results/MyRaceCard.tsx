@@ -28,7 +28,7 @@ type MyRaceCardProps = {
 export function MyRaceCard({ eventId, twoDay, className, actions }: MyRaceCardProps) {
   const [day, setDay] = useState(1);
   const path = apiPath`/events/${eventId}/race/my-result?day=${day}`;
-  const { data: result, loading } = useApi<MyRaceResult>(path, { onFocus: false });
+  const { data: result, loading, reload } = useApi<MyRaceResult>(path, { onFocus: false });
 
   if (!result) {
     return (
@@ -38,7 +38,11 @@ export function MyRaceCard({ eventId, twoDay, className, actions }: MyRaceCardPr
         ) : (
           <Txt color={C.mu}>Не удалось загрузить результат</Txt>
         )}
-        {loading ? null : <ActionsRow actions={actions} />}
+        {loading ? null : (
+          <ActionsRow
+            actions={[{ icon: 'refresh', label: 'Повторить', onPress: reload }, ...(actions ?? [])]}
+          />
+        )}
       </Panel>
     );
   }

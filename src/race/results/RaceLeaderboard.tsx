@@ -72,7 +72,7 @@ export function RaceLeaderboard({ eventId, myNumber, twoDay, final = false }: Ra
       <Row>
         <Row grow gap={7}>
           <Icon name={final ? 'trophy' : 'pulse'} size={17} color={final ? C.gold : HUE.green} />
-          <Txt role="heading" kind="label" lines={1} style={styles.title}>
+          <Txt role="heading" kind="label" style={styles.title}>
             {final ? 'ИТОГИ ГОНКИ' : 'LIVE · ЛИДЕРБОРД'}
           </Txt>
           {final ? null : <Dot color={HUE.green} />}

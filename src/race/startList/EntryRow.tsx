@@ -49,8 +49,10 @@ export const EntryRow = memo(function EntryRow({ entry, format, mine }: EntryRow
           {[userCity, userTeam && `· ${userTeam}`].filter(Boolean).join(' ')}
         </Txt>
       </Column>
-      {entry.fromQualification ? <Pill small icon="timer-outline" label="КВ" color={C.gold} /> : null}
-      {format === 'LINE' ? <Pill small label={`В${entry.waveNumber ?? ''}`} color={C.blu} /> : null}
+      <Column gap={3} style={styles.badges}>
+        {entry.fromQualification ? <Pill small icon="timer-outline" label="КВ" color={C.gold} /> : null}
+        {format === 'LINE' ? <Pill small label={`В${entry.waveNumber ?? ''}`} color={C.blu} /> : null}
+      </Column>
     </Row>
   );
 });
@@ -73,5 +75,6 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: C.brd2,
   },
+  badges: { alignItems: 'flex-end' },
   class: { color: C.pur, fontWeight: '700' },
 });

@@ -6,6 +6,7 @@ import { useApi } from '@/core/load/useApi';
 import { Icon } from '@/ui/Icon';
 import { Row } from '@/ui/layout';
 import { LuxEmpty } from '@/ui/lux';
+import { Loaded } from '@/ui/screen';
 import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -17,11 +18,11 @@ import { RaceDayScreen } from '../results/RaceDayScreen';
 
 function PublishedList({ eventId, day }: { eventId: string; day: number }) {
   const { mine } = useLocalSearchParams<{ mine?: string | string[] }>();
-  const { data, loading } = useApi<{ startList?: StartList | null }>(
+  const query = useApi<{ startList?: StartList | null }>(
     apiPath`/events/${eventId}/start-list?day=${day}&status=PUBLISHED`,
     { onFocus: false },
   );
-  const list = data?.startList;
+  const list = query.data?.startList;
   const sections = useMemo(() => buildSections(list), [list]);
 
   if (list && sections.length) {
@@ -33,13 +34,16 @@ function PublishedList({ eventId, day }: { eventId: string; day: number }) {
     );
     return <EntryList sections={sections} format={list.format} mine={[mine].flat()[0]} header={summary} />;
   }
-  if (loading) return <Spinner size="large" style={{ flex: 1 }} />;
   return (
-    <LuxEmpty
-      icon="list-outline"
-      title="Ведомость ещё не опубликована"
-      sub="Организатор опубликует стартовый порядок ближе к гонке. Загляните позже."
-    />
+    <Loaded query={query} placeholder={<Spinner size="large" style={{ flex: 1 }} />}>
+      {() => (
+        <LuxEmpty
+          icon="list-outline"
+          title="Ведомость ещё не опубликована"
+          sub="Организатор опубликует стартовый порядок ближе к гонке. Загляните позже."
+        />
+      )}
+    </Loaded>
   );
 }
 

@@ -38,7 +38,7 @@ export function RaceEvent({ ctx }: PageProps) {
 
   return (
     <RacePage
-      ctx={ctx}
+      race={race}
       editLabel="Редактировать гонку"
       status={<Pill outlined {...statusPill(event)} />}
       onScroll={lookForClasses}

@@ -10,19 +10,20 @@ import { Section } from '@/events/page/Section';
 import { type RaceParticipant } from '@/events/records/people';
 import { riderName } from '@/people/names';
 import { openPassport } from '@/people/openPassport';
-import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
 import { SearchField } from '@/ui/controls/SearchField';
 import { Panel, Row } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
 import { Avatar } from '@/ui/media/Avatar';
-import { C, T } from '@/ui/theme';
+import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { ALL, classFilter, countLine, findRiders, mayInvite } from './people';
 import { YouTag } from './Team';
+import { ClassChip } from '../ClassChip';
 import { MiniPlate } from '../page/Plate';
+import { Dot } from '../results/standing';
 
 const SEARCH_FROM = 9;
 const FIRST_ROWS = 15;
@@ -69,7 +70,10 @@ export function Participants({ ctx }: PageProps) {
           {chips.map(({ key, label }) => (
             <ClassChip
               key={key}
-              {...{ code: key, label, selected: key === filter }}
+              label={label}
+              on={key === filter}
+              color={key === ALL ? C.acc : classColor(key)}
+              sign={key !== ALL && <Dot color={classColor(key)} />}
               onPress={() => {
                 setPressed(key);
                 setShown(FIRST_ROWS);
@@ -106,26 +110,6 @@ export function Participants({ ctx }: PageProps) {
   );
 }
 
-type ClassChipProps = { code: string; label: string; selected: boolean; onPress: () => void };
-
-function ClassChip({ code, label, selected, onPress }: ClassChipProps) {
-  const color = code === ALL ? C.acc : classColor(code);
-  return (
-    <Pressable
-      role="button"
-      aria-selected={selected}
-      hitSlop={4}
-      onPress={onPress}
-      style={[styles.chip, selected && { borderColor: color, backgroundColor: color + '1a' }]}
-    >
-      {code === ALL ? null : <View style={[styles.dot, { backgroundColor: color }]} />}
-      <Txt kind="bodySm" weight="700" color={selected ? C.text : C.mu} lines={1}>
-        {label}
-      </Txt>
-    </Pressable>
-  );
-}
-
 type RiderRowProps = { rider: RaceParticipant; isMe: boolean; withClass: boolean; divided: boolean };
 
 const RiderRow = memo(function RiderRow({ rider, isMe, withClass, divided }: RiderRowProps) {
@@ -155,18 +139,6 @@ const styles = StyleSheet.create({
   round: { borderRadius: 20 },
   scroller: { flexGrow: 0, marginHorizontal: -16 },
   chips: { gap: 8, paddingHorizontal: 16 },
-  chip: {
-    height: 36,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 6,
-    paddingHorizontal: 12,
-    borderRadius: T.radius.pill,
-    borderWidth: 1,
-    borderColor: C.brd,
-    backgroundColor: C.bg2,
-  },
-  dot: { width: 8, height: 8, borderRadius: 4 },
   mine: { backgroundColor: C.acc + '14' },
   empty: { padding: 20 },
 });

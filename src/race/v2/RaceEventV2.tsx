@@ -74,7 +74,7 @@ export function RaceEventV2({ ctx }: PageProps) {
   const race = useRace(ctx, 2);
   const blocks = blocksOf(race);
   return (
-    <RacePage ctx={ctx} editLabel="Управление гонкой">
+    <RacePage race={race} editLabel="Управление гонкой">
       <Cover race={race} />
       {LAYOUTS[layoutOf(race.event, race.mine)].map((name) => (
         <Fragment key={name}>{blocks[name]}</Fragment>

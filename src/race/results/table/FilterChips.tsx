@@ -1,32 +1,12 @@
-import { type ReactNode } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 
-import { Pressable } from '@/platform/screen/Pressable';
 import { Icon } from '@/ui/Icon';
-import { C, readable, T } from '@/ui/theme';
-import { Txt } from '@/ui/Txt';
+import { C } from '@/ui/theme';
 
+import { ClassChip } from '../../ClassChip';
 import { Dot } from '../standing';
 import { tableClass } from './classes';
 import { type Filters } from './lines';
-
-type ChipProps = { label: string; on: boolean; color: string; sign?: ReactNode; onPress: () => void };
-
-const Chip = ({ label, on, color, sign, onPress }: ChipProps) => (
-  <Pressable
-    role="button"
-    aria-label={label}
-    aria-selected={on}
-    hitSlop={4}
-    onPress={onPress}
-    style={[styles.chip, on && { borderColor: color, backgroundColor: color + '22' }]}
-  >
-    {sign}
-    <Txt kind="bodySm" weight="700" color={on ? readable(color) : C.mu} maxFontSizeMultiplier={1.4}>
-      {label}
-    </Txt>
-  </Pressable>
-);
 
 type FilterChipsProps = {
   codes: string[];
@@ -55,11 +35,16 @@ export function FilterChips({
     >
       {hasChoice ? (
         <>
-          <Chip label="Общая" on={!classCode} color={C.acc} onPress={() => onChange({ classCode: null })} />
+          <ClassChip
+            label="Общая"
+            on={!classCode}
+            color={C.acc}
+            onPress={() => onChange({ classCode: null })}
+          />
           {offered.map((code) => {
             const known = tableClass(code);
             return (
-              <Chip
+              <ClassChip
                 key={code}
                 label={known?.label ?? code}
                 on={code === classCode}
@@ -72,7 +57,7 @@ export function FilterChips({
         </>
       ) : null}
       {isOrganizer ? (
-        <Chip
+        <ClassChip
           label="Проблемные"
           on={problems}
           color={C.red}
@@ -87,15 +72,4 @@ export function FilterChips({
 const styles = StyleSheet.create({
   scroller: { flexGrow: 0, flexShrink: 0, marginTop: 10 },
   row: { gap: 8, paddingHorizontal: 16, paddingBottom: 4 },
-  chip: {
-    height: 36,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 6,
-    paddingHorizontal: 12,
-    borderRadius: T.radius.pill,
-    borderWidth: 1,
-    borderColor: C.brd,
-    backgroundColor: C.bg2,
-  },
 });
