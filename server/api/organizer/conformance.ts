@@ -119,7 +119,9 @@ export const conformance: Family = {
       ...{ ...compared, rider: { name, startNumber }, deviationM: CORRIDOR_M },
       ref: routeOf(world.course, stage.eventId, stage.day, registration.classId)?.points,
       // The seeded courses are no loops: each lap is ridden back the way it came, so that no line crosses the map.
-      part: attempt && lapTracks(world, attempt).flatMap((lap, i) => (i % 2 ? lap.reverse() : lap)),
+      part:
+        attempt &&
+        lapTracks(world, attempt).flatMap((lap, i) => (attempt.gps && i % 2 ? lap.reverse() : lap)),
     };
   },
 };

@@ -7,7 +7,7 @@ import {
 } from '@/organizer/timing/monitors/records';
 import { type World } from '@server/world';
 import { personOf } from '@server/world/accounts';
-import { lapsRidden, referenceOf } from '@server/world/timing/gps';
+import { finishPasses, lapsRidden, referenceOf } from '@server/world/timing/gps';
 import { type AttemptRow, inStage, pointsOf, registrationOf } from '@server/world/timing/rows';
 import { runOf, secondsFrom } from '@server/world/timing/standings';
 
@@ -44,7 +44,8 @@ export const racersAt = (world: World, eventId: string): LivePosition[] =>
 
 function auditOf(world: World, attempt: AttemptRow): MarksAuditItem {
   const { finishes, totalLaps, finishedAt } = runOf(world, attempt);
-  const passes = attempt.gps?.finishes ?? [];
+  const seen = finishPasses(world, attempt);
+  const passes = seen ?? [];
   const isSame = (mark: string, pass: string) => Math.abs(secondsFrom(mark, pass)) <= SAME_PASS_S;
   const ofMarks = finishes.flatMap(({ id: markId, at: markAt, lap }): MarksAuditIssue[] => {
     const gpsAt = passes.find((pass) => isSame(markAt, pass));
@@ -68,8 +69,8 @@ function auditOf(world: World, attempt: AttemptRow): MarksAuditItem {
       startNumber,
       className,
     },
-    ...{ marks: finishes.length, gpsPasses: passes.length, noData: !attempt.gps },
-    ...(attempt.gps && { source: finishedAt ? 'RECORDED' : 'LIVE', issues: [...ofMarks, ...ofPasses] }),
+    ...{ marks: finishes.length, gpsPasses: passes.length, noData: !seen },
+    ...(seen && { source: finishedAt ? 'RECORDED' : 'LIVE', issues: [...ofMarks, ...ofPasses] }),
   };
 }
 

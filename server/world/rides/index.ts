@@ -34,7 +34,7 @@ export const newRides = (): RideRecord[] => [];
 /** "account ride" → what was said about it. */
 export const newCoachTalks = (): Record<string, CoachMessage[]> => ({});
 
-type WithRides = { earlierRides: RideRecord[]; rides: RideRecord[] };
+export type WithRides = { earlierRides: RideRecord[]; rides: RideRecord[] };
 
 /** The seeded and the delivered rides alike, oldest first. */
 export const allRides = ({ earlierRides, rides }: WithRides): RideRecord[] =>

@@ -2,6 +2,7 @@ import { haversineM, type LatLng } from '@/geo/distance';
 import { type CandidateStatus, type ConformanceCandidate } from '@/race/course/records';
 
 import { EVENT } from '../events';
+import { type WithRides } from '../rides';
 import { lengthM } from '../valley';
 import { lapTracks, referenceOf } from './gps';
 import { type AttemptRow, type Timed } from './rows';
@@ -29,7 +30,7 @@ export const newConformance = () => ({
   /** By candidate. */
   decisions: new Map<string, CandidateStatus>(),
 });
-type Judged = Timed & { conformance: ReturnType<typeof newConformance> };
+type Judged = Timed & WithRides & { conformance: ReturnType<typeof newConformance> };
 
 /** The runs of points that pass the test. Each reaches to its neighbours, so that the runs join up. */
 function runsOf(points: LatLng[], passes: (i: number) => boolean) {
@@ -42,6 +43,16 @@ function runsOf(points: LatLng[], passes: (i: number) => boolean) {
 }
 
 const isNear = (point: LatLng, line: LatLng[]) => line.some((one) => haversineM(one, point) <= CORRIDOR_M);
+/** A drawn course may have hundreds of metres between its points: riding from one to the next is no straying. */
+const filledIn = (line: LatLng[]): LatLng[] =>
+  line.flatMap((from, i) => {
+    const to = line[i + 1] ?? from;
+    const steps = Math.max(1, Math.ceil(haversineM(from, to) / CORRIDOR_M));
+    return Array.from({ length: steps }, (_, step) => ({
+      lat: from.lat + ((to.lat - from.lat) * step) / steps,
+      lng: from.lng + ((to.lng - from.lng) * step) / steps,
+    }));
+  });
 const shareOf = (seen: boolean[]) => Math.round((100 * seen.filter(Boolean).length) / seen.length);
 
 /** null until the day is analysed, and for a rider without a track. */
@@ -52,6 +63,7 @@ export function comparisonOf(world: Judged, attempt: AttemptRow) {
   if (!threshold || !laps.length) return null;
   const { finishedAt, totalLaps } = runOf(world, attempt);
   const live = !finishedAt;
+  const course = filledIn(reference);
   const seen = laps.map((track) => reference.map((point) => isNear(point, track)));
 
   const candidates = laps.flatMap((track, i): ConformanceCandidate[] => {
@@ -71,7 +83,7 @@ export function comparisonOf(world: Judged, attempt: AttemptRow) {
           ...{ basis: 'peers', peers: 8, peerSec, suggestPenaltySec: Math.round(peerSec * 1.5) },
         };
       });
-    const strays = runsOf(track, (at) => !isNear(track[at]!, reference));
+    const strays = runsOf(track, (at) => !isNear(track[at]!, course));
     return [
       ...shortcuts,
       ...strays.map(({ from, line }): ConformanceCandidate => ({

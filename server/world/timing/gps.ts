@@ -1,12 +1,17 @@
 import { haversineM, type LatLng } from '@/geo/distance';
+import { isPlaced } from '@/geo/place';
 
 import { routeOf } from '../course';
 import { EVENT } from '../events';
+import { ridesOf, type TimedPoint, type WithRides } from '../rides';
 import { minutesAgo } from '../time';
-import { type AttemptRow, type GpsRow, registrationOf, type Stretch, type Timed } from './rows';
+import { type AttemptRow, type GpsRow, pointsOf, registrationOf, type Stretch, type Timed } from './rows';
 import { runOf } from './standings';
 
-// What the phones of the seeded racers have seen. Whoever starts later has no track.
+// What the racers' phones have seen: made up for the seeded ones, and for the others what they have delivered.
+
+const AT_THE_LINE_M = 30;
+const LONGEST_DAY_MS = 12 * 3_600_000;
 
 const later = (instant: string, seconds: number) =>
   new Date(Date.parse(instant) + seconds * 1000).toISOString();
@@ -54,9 +59,43 @@ export function lapsRidden(world: Timed, attempt: AttemptRow): number {
   return Math.min(totalLaps, finishes.length + Math.max(0, reached) / (reference.length || 1));
 }
 
-/** The rider's track lap by lap: the reference, but for what was skipped or ridden beside it. */
-export function lapTracks(world: Timed, attempt: AttemptRow): LatLng[][] {
-  if (!attempt.gps) return [];
+/** The rider's recordings for the event that were running while they were on the course. */
+function recordedTrack(world: Timed & WithRides, attempt: AttemptRow): TimedPoint[] {
+  const from = Date.parse(attempt.startTime);
+  const to = Date.parse(runOf(world, attempt).finishedAt ?? '') || from + LONGEST_DAY_MS;
+  return ridesOf(world, registrationOf(world, attempt.registrationId)!.userId)
+    .filter(({ eventId }) => eventId === attempt.eventId)
+    .filter(({ startedAt, endedAt }) => Date.parse(startedAt) <= to && Date.parse(endedAt) >= from)
+    .flatMap(({ points }) => points);
+}
+
+/** Cut where the marshals saw a lap end. */
+function recordedLaps(world: Timed & WithRides, attempt: AttemptRow): LatLng[][] {
+  const { finishes, totalLaps } = runOf(world, attempt);
+  const ends = finishes.slice(0, totalLaps - 1).map(({ at }) => Date.parse(at));
+  const laps: LatLng[][] = Array.from({ length: ends.length + 1 }, () => []);
+  for (const { lat, lng, t } of recordedTrack(world, attempt))
+    laps[ends.filter((end) => end < Date.parse(t)).length]!.push({ lat, lng });
+  return laps.filter((lap) => lap.length > 1);
+}
+
+/** When the phone came to the finish line. null without a track. */
+export function finishPasses(world: Timed & WithRides, attempt: AttemptRow): string[] | null {
+  if (attempt.gps) return attempt.gps.finishes;
+  const track = recordedTrack(world, attempt);
+  const finish = pointsOf(world, attempt).find(({ type }) => type === 'FINISH');
+  if (!track.length || !isPlaced(finish)) return null;
+  const isThere = track.map((point) => haversineM(point, finish) <= AT_THE_LINE_M);
+  return track
+    .filter(
+      ({ t }, i) => i > 0 && isThere[i] && !isThere[i - 1] && Date.parse(t) > Date.parse(attempt.startTime),
+    )
+    .map(({ t }) => t);
+}
+
+/** The rider's track lap by lap. A seeded one is the reference, but for what was skipped or ridden beside it. */
+export function lapTracks(world: Timed & WithRides, attempt: AttemptRow): LatLng[][] {
+  if (!attempt.gps) return recordedLaps(world, attempt);
   const reference = referenceOf(world, attempt);
   const ridden = lapsRidden(world, attempt);
   return Array.from({ length: Math.ceil(ridden) }, (_, lap) =>
