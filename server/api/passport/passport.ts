@@ -1,3 +1,4 @@
+import { placeName } from '@/events/page/placeName';
 import { motoName } from '@/garage/vehicles';
 import {
   type PassportOuting,
@@ -62,7 +63,7 @@ function rowsOf(outings: Outing[]): PassportOuting[] {
     const key = event ?? outing;
     rows.set(key, {
       ...(event ? { src: 'EVENT', id: event.id } : { src: 'RIDE', id: rides[0]!.id }),
-      ...{ type, title, date, city: event?.address ?? regionOf(outing) },
+      ...{ type, title, date, city: placeName(event?.address) ?? regionOf(outing) },
       km: Math.round(((rows.get(key)?.km ?? 0) + km) * 10) / 10,
     });
   }

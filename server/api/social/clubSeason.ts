@@ -1,3 +1,4 @@
+import { placeName } from '@/events/page/placeName';
 import { type ActivityTotals, type RosterEvent } from '@/social/manage/analytics';
 import { type TeamStandings } from '@/social/records';
 import { type World } from '@server/world';
@@ -68,7 +69,13 @@ export const clubSeason: Family = {
   'GET /teams/:id/events'(ask): { events: RosterEvent[] } {
     const club = clubFor(ask, 'member');
     const events = pastEvents(ask.world).map((event) => ({
-      ...{ id: event.id, type: event.type, date: event.startDate, title: event.title, city: event.address },
+      ...{
+        id: event.id,
+        type: event.type,
+        date: event.startDate,
+        title: event.title,
+        city: placeName(event.address) ?? event.city,
+      },
       riders: memberIds(club).filter((userId) => takesPart(ask.world, event, userId)).length,
       own: isRideOf(club, event),
     }));
