@@ -59,10 +59,10 @@ export function lapsRidden(world: Timed, attempt: AttemptRow): number {
   return Math.min(totalLaps, finishes.length + Math.max(0, reached) / (reference.length || 1));
 }
 
-/** The rider's recordings for the event that were running while they were on the course. */
+/** The rider's recordings for the event on the day of this start. Not cut at the finish: a played ride's clock runs fast. */
 function recordedTrack(world: Timed & WithRides, attempt: AttemptRow): TimedPoint[] {
   const from = Date.parse(attempt.startTime);
-  const to = Date.parse(runOf(world, attempt).finishedAt ?? '') || from + LONGEST_DAY_MS;
+  const to = from + LONGEST_DAY_MS;
   return ridesOf(world, registrationOf(world, attempt.registrationId)!.userId)
     .filter(({ eventId }) => eventId === attempt.eventId)
     .filter(({ startedAt, endedAt }) => Date.parse(startedAt) <= to && Date.parse(endedAt) >= from)
