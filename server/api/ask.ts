@@ -6,7 +6,7 @@ import { type World } from '@server/world';
 import { type Account } from '@server/world/accounts';
 import { type Upload } from '@server/world/uploads';
 
-export { Bytes, Refusal, WithStatus } from '@server/http/answers';
+export { Bytes, Refusal } from '@server/http/answers';
 
 export type Ask = Asked<World, Account>;
 

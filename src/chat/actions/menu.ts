@@ -1,9 +1,8 @@
-import { router } from 'expo-router';
 import { Keyboard, type View } from 'react-native';
 
-import { apiPath } from '@/core/api/apiPath';
 import { sameId } from '@/core/api/record';
 import { openReport } from '@/moderation/report';
+import { openPassport } from '@/people/openPassport';
 import { copyToClipboard } from '@/platform/device/clipboard';
 import { ignoreClickAfterDrag } from '@/platform/screen/dragClick';
 import { press } from '@/ui/cues';
@@ -79,7 +78,7 @@ function itemsOf(chat: Chat, message: ChatMessage, now: number): Menu['items'] {
       !mine && {
         label: 'Открыть паспорт',
         icon: 'person-outline',
-        onPress: () => router.push(apiPath`/passport/${userId}`),
+        onPress: () => openPassport(userId),
       },
     (mine || runsChat(meta)) && {
       label: group ? 'Удалить у всех' : 'Удалить у обоих',

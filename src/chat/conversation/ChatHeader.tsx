@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
+import { openPassport } from '@/people/openPassport';
 import { Pressable } from '@/platform/screen/Pressable';
 import { IconButton } from '@/ui/controls/IconButton';
 import { Icon } from '@/ui/Icon';
@@ -36,7 +37,7 @@ export function ChatHeader({ chat, onBack }: { chat: Chat; onBack: () => void })
             group ? 'О чате: участники и настройки' : `Паспорт райдера: ${meta?.peer?.name || 'собеседник'}`
           }
           disabled={!meta}
-          onPress={peer ? () => router.push(apiPath`/passport/${peer.id}`) : openInfo}
+          onPress={peer ? () => openPassport(peer.id) : openInfo}
           style={({ pressed }) => [styles.chat, pressed && styles.pressed]}
         >
           {meta ? <ChatPicture chat={meta} size={32} /> : null}

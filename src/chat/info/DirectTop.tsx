@@ -3,6 +3,7 @@ import { router } from 'expo-router';
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { riderName } from '@/people/names';
+import { openPassport } from '@/people/openPassport';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Panel } from '@/ui/layout';
 import { runAction } from '@/ui/sheets';
@@ -18,7 +19,7 @@ export function DirectTop({ info }: { info: Info }) {
   const name = riderName(chat.peer ?? {});
   const peerId = chat.peer?.id ?? '';
   const isGone = !chat.peer || Boolean(chat.peer.deleted);
-  const openPassport = () => router.push(apiPath`/passport/${peerId}`);
+  const openPeer = () => openPassport(peerId);
 
   async function blockPeer() {
     const isDone = await runAction(() => api.post(apiPath`/friends/${peerId}/block`, {}), {
@@ -37,12 +38,12 @@ export function DirectTop({ info }: { info: Info }) {
   return (
     <>
       <Portrait title={name} line={peerLine(chat)} isLive={!chat.blocked && chat.peerSeen?.online}>
-        <Pressable role="button" aria-label={`Паспорт: ${name}`} disabled={isGone} onPress={openPassport}>
+        <Pressable role="button" aria-label={`Паспорт: ${name}`} disabled={isGone} onPress={openPeer}>
           <ChatPicture chat={chat} size={PORTRAIT_SIZE} />
         </Pressable>
       </Portrait>
       <QuickRow info={info}>
-        {isGone ? null : <Quick icon="id-card-outline" label="паспорт" onPress={openPassport} />}
+        {isGone ? null : <Quick icon="id-card-outline" label="паспорт" onPress={openPeer} />}
       </QuickRow>
       {isGone ? null : (
         <Panel flush>

@@ -4,6 +4,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { type Id, type Sent } from '@/core/api/record';
 import { riderName } from '@/people/names';
+import { openPassport } from '@/people/openPassport';
 import { tap } from '@/ui/cues';
 import { type ActionItem, type ActionOptions, afterSheet, openActions, runAction } from '@/ui/sheets';
 
@@ -87,7 +88,7 @@ export function memberMenu(info: Info, member: ChatMember): void {
       {
         label: 'Открыть паспорт',
         icon: 'id-card-outline',
-        onPress: () => router.push(apiPath`/passport/${member.id}`),
+        onPress: () => openPassport(member.id),
       },
       { label: 'Написать лично', icon: 'chatbubble-outline', onPress: () => writeTo(member) },
       info.chat.canManage && sanction(info, member),

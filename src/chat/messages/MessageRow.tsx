@@ -1,9 +1,8 @@
-import { router } from 'expo-router';
 import { memo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { apiPath } from '@/core/api/apiPath';
 import { sameId } from '@/core/api/record';
+import { openPassport } from '@/people/openPassport';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Avatar } from '@/ui/media/Avatar';
 import { C, ink } from '@/ui/theme';
@@ -101,7 +100,7 @@ const Face = ({ row: { message, author, avatarUrl, showsFace } }: { row: Message
         role="button"
         aria-label={`Паспорт: ${author}`}
         hitSlop={6}
-        onPress={() => router.push(apiPath`/passport/${message.userId}`)}
+        onPress={() => openPassport(message.userId)}
       >
         <Avatar uri={avatarUrl} name={author} size={FACE} />
       </Pressable>

@@ -1,8 +1,1 @@
-export {
-  type FormFile,
-  sendFiles,
-  UploadError,
-  type UploadFields,
-  type UploadOptions,
-  type UploadTask,
-} from './sendFiles';
+export { type FormFile, sendFiles, UploadError, type UploadFields, type UploadTask } from './sendFiles';

@@ -50,6 +50,7 @@ async function placeOf({ locationLat, locationLng, city }: EventRecord): Promise
   const request = new AbortController();
   const timer = setTimeout(() => request.abort(), GEOCODER_MS);
   try {
+    // eslint-disable-next-line no-restricted-globals -- somebody else’s service: it must not get the rider’s token
     const reply = await fetch(
       `${GEOCODER_URL}/search?q=${encodeURIComponent(`${city}, Russia`)}&format=json&limit=1`,
       { headers: { 'User-Agent': 'OstraVelund/1.0' }, signal: request.signal },

@@ -1,10 +1,9 @@
-import { router } from 'expo-router';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { Keyboard, ScrollView, StyleSheet, Text, View } from 'react-native';
 
-import { apiPath } from '@/core/api/apiPath';
 import { useLastDefined } from '@/core/load/previous';
 import { dotted } from '@/core/text/names';
+import { openPassport } from '@/people/openPassport';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Icon } from '@/ui/Icon';
 import { useKeyboardInset } from '@/ui/keyboard';
@@ -66,7 +65,7 @@ function Body({ post, onPatch, onClose }: CommentsRequest & { onClose: () => voi
   const onAuthor = useCallback(
     ({ userId }: PostComment) => {
       onClose();
-      afterSheet(() => router.navigate(apiPath`/passport/${userId}`));
+      afterSheet(() => openPassport(userId));
     },
     [onClose],
   );

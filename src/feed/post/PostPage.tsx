@@ -5,6 +5,7 @@ import { type ScrollView, StyleSheet, View } from 'react-native';
 import { apiPath } from '@/core/api/apiPath';
 import { listOf } from '@/core/api/record';
 import { dotted } from '@/core/text/names';
+import { openPassport } from '@/people/openPassport';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Icon } from '@/ui/Icon';
 import { KeyboardSafeBar } from '@/ui/keyboard';
@@ -112,7 +113,7 @@ function Views({ post: { views, uniqueViews } }: { post: Post }) {
   );
 }
 
-const openAuthor = ({ userId }: PostComment) => router.navigate(apiPath`/passport/${userId}`);
+const openAuthor = ({ userId }: PostComment) => openPassport(userId);
 
 const NO_COMMENTS = (
   <Txt kind="bodySm" color={C.mu2} style={{ paddingHorizontal: 16, paddingTop: 6 }}>

@@ -1,11 +1,12 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
+import { openPassport } from '@/people/openPassport';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
 import { Panel, Row } from '@/ui/layout';
 import { Txt } from '@/ui/Txt';
 
-import { ComplaintsBox, KeepButton, Meta, openPassport } from './cardParts';
+import { ComplaintsBox, KeepButton, Meta } from './cardParts';
 import { type CardProps, QueueScreen } from './QueueScreen';
 import { type UserReportGroup } from './records';
 import { userMeta, userName } from './wording';

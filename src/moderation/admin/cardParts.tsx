@@ -1,11 +1,10 @@
-import { router } from 'expo-router';
 import { type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { apiPath } from '@/core/api/apiPath';
 import { type Id, listOf, type Sent } from '@/core/api/record';
 import { dotted } from '@/core/text/names';
 import { plural } from '@/core/text/numbers';
+import { openPassport } from '@/people/openPassport';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
 import { Icon } from '@/ui/Icon';
@@ -17,8 +16,6 @@ import { Txt } from '@/ui/Txt';
 
 import { type Complaints } from './records';
 import { whenText } from './wording';
-
-export const openPassport = (userId: Id) => router.navigate(apiPath`/passport/${userId}`);
 
 export const Author = ({ author, authorId }: Sent<{ author: string; authorId: Id }>) => (
   <Pressable

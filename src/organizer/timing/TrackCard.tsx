@@ -1,12 +1,13 @@
 import { type ReactNode } from 'react';
 
 import { Button } from '@/ui/controls/Button';
+import { Dot } from '@/ui/Dot';
 import { Column, Panel, Row } from '@/ui/layout';
 import { Pill } from '@/ui/Pill';
 import { C, HUE } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { Dot, edged } from './parts';
+import { edged } from './parts';
 
 type TrackCardProps = {
   /** Who rides it. */

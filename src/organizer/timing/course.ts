@@ -12,9 +12,6 @@ export const PIN = { green: '#22c55e', blue: '#3b82f6' };
 /** The points of a day in riding order. */
 export type Course<Point> = { start?: Point; cps: Point[]; finish?: Point };
 
-export const pointsOf = <Point>({ start, cps, finish }: Course<Point>): Point[] =>
-  [start, ...cps, finish].filter((point) => point !== undefined);
-
 /** Each checkpoint once, however many routes list it. One without classes takes those of the first such route. */
 export function courseOf({ routes, globalCps }: DayRoutes): Course<RaceCheckpoint> {
   const cps = new Map<string, RaceCheckpoint>();

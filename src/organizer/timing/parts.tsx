@@ -8,10 +8,6 @@ import { Txt } from '@/ui/Txt';
 
 // Small views that the screens of a race's course share.
 
-export const Dot = ({ color }: { color: string }) => (
-  <View style={[styles.dot, { backgroundColor: color }]} />
-);
-
 /** A rider's start number, or the number of a checkpoint. */
 export const NumberBox = ({ number, color }: { number?: number | string | null; color?: string }) => (
   <View style={[styles.box, color ? { backgroundColor: color + '22' } : null]}>
@@ -61,7 +57,6 @@ export const Hint = ({ children, center }: { children: string; center?: boolean 
 export const edged = (color: string) => ({ borderLeftWidth: 4, borderLeftColor: color });
 
 const styles = StyleSheet.create({
-  dot: { width: 8, height: 8, borderRadius: 4 },
   box: {
     minWidth: 40,
     height: 40,

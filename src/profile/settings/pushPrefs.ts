@@ -1,16 +1,16 @@
 import { api } from '@/core/api/client';
+import { readFresh } from '@/core/api/readFresh';
 import { type Sent } from '@/core/api/record';
 import { showToast } from '@/ui/sheets';
 
 import { editedRecord } from '../editedRecord';
-import { readWhole } from '../readProfile';
 import { type PushPrefs } from '../records';
 
 const PATH = '/profile/push-prefs';
 
 type Reply = Sent<{ prefs: PushPrefs }>;
 
-export const pushPrefs = editedRecord<PushPrefs>({}, async () => (await readWhole<Reply>(PATH)).prefs ?? {});
+export const pushPrefs = editedRecord<PushPrefs>({}, async () => (await readFresh<Reply>(PATH)).prefs ?? {});
 
 /** The whole map is written, with the keys that this app does not show. */
 export const setPushCategory = (key: string, on: boolean): Promise<void> =>

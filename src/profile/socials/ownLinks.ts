@@ -1,8 +1,8 @@
 import { api } from '@/core/api/client';
+import { readFresh } from '@/core/api/readFresh';
 import { type Sent } from '@/core/api/record';
 
 import { editedRecord } from '../editedRecord';
-import { readWhole } from '../readProfile';
 import { type SocialLink } from '../records';
 import { linksToSend } from './addresses';
 
@@ -10,7 +10,7 @@ const PATH = '/profile/socials';
 
 export const ownLinks = editedRecord<SocialLink[]>(
   [],
-  async () => (await readWhole<Sent<{ socials: SocialLink[] }>>(PATH)).socials ?? [],
+  async () => (await readFresh<Sent<{ socials: SocialLink[] }>>(PATH)).socials ?? [],
 );
 
 async function commit(change: (links: SocialLink[]) => SocialLink[]): Promise<void> {

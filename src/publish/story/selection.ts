@@ -46,8 +46,6 @@ async function selectionOf(file: MediaFile): Promise<StorySelection | null> {
   }
 }
 
-export type StoryMedium = ReturnType<typeof newStoryMedium>;
-
 /** The one photo or video of a story. A file that is refused leaves the one before in its place. */
 export function newStoryMedium() {
   const state = createStore({ selection: null as StorySelection | null, processing: false });

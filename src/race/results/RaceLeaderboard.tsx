@@ -6,6 +6,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { listOf } from '@/core/api/record';
 import { classColor, classLabel } from '@/events/classes';
 import { Button } from '@/ui/controls/Button';
+import { Dot } from '@/ui/Dot';
 import { Icon } from '@/ui/Icon';
 import { Column, Panel, Row } from '@/ui/layout';
 import { Spinner } from '@/ui/Spinner';
@@ -17,7 +18,7 @@ import { BoardRow } from './leaderboard/BoardRow';
 import { countsText, finalRows, isMine, leaderTime } from './leaderboard/rows';
 import { useLeaderboard } from './leaderboard/useLeaderboard';
 import { type LeaderboardClass, type LeaderboardRow } from './records';
-import { ClassHead, Dot, FINAL_COLUMNS, LIVE_COLUMNS } from './standing';
+import { ClassHead, FINAL_COLUMNS, LIVE_COLUMNS } from './standing';
 
 type RaceLeaderboardProps = {
   eventId: string;

@@ -10,10 +10,6 @@ import { medalOf, placeInk } from './times';
 
 // What the leaderboard and the results table draw alike.
 
-export const Dot = ({ color, size = 7 }: { color: string; size?: number }) => (
-  <View style={{ width: size, height: size, borderRadius: size / 2, backgroundColor: color }} />
-);
-
 export function PlaceBox({ place }: { place?: number | null }) {
   const medal = medalOf(place);
   return (

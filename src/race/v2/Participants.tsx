@@ -13,6 +13,7 @@ import { openPassport } from '@/people/openPassport';
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
 import { SearchField } from '@/ui/controls/SearchField';
+import { Dot } from '@/ui/Dot';
 import { Panel, Row } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
 import { Avatar } from '@/ui/media/Avatar';
@@ -23,7 +24,6 @@ import { ALL, classFilter, countLine, findRiders, mayInvite } from './people';
 import { YouTag } from './Team';
 import { ClassChip } from '../ClassChip';
 import { MiniPlate } from '../page/Plate';
-import { Dot } from '../results/standing';
 
 const SEARCH_FROM = 9;
 const FIRST_ROWS = 15;

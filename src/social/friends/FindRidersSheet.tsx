@@ -12,6 +12,7 @@ import { ListRow } from '@/ui/ListRow';
 import { canScanQr } from '@/ui/qr/scanning';
 import { shareText } from '@/ui/shareText';
 import { afterSheet, useAction } from '@/ui/sheets';
+import { PaddedSheet } from '@/ui/sheets/PaddedSheet';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
@@ -23,7 +24,6 @@ import { type RiderCandidate } from './records';
 import { Rows } from './Rows';
 import { shortDate } from '../dates';
 import { Muted } from '../pieces';
-import { Sheet } from '../Sheet';
 
 const inviteToApp = () =>
   void shareText(
@@ -68,7 +68,7 @@ export function FindRidersSheet({
   const addable = riders.filter(isAddable).length;
 
   return (
-    <Sheet visible={visible} onClose={onClose} title="Найти райдеров">
+    <PaddedSheet visible={visible} onClose={onClose} title="Найти райдеров">
       <MyCodeCard />
       {canScanQr() ? (
         <Button
@@ -137,6 +137,6 @@ export function FindRidersSheet({
           onPress={inviteToApp}
         />
       </Panel>
-    </Sheet>
+    </PaddedSheet>
   );
 }

@@ -6,13 +6,13 @@ import { IconButton } from '@/ui/controls/IconButton';
 import { Column, Panel } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
 import { showToast } from '@/ui/sheets';
+import { PaddedSheet } from '@/ui/sheets/PaddedSheet';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { type Gate } from './gate';
 import { Muted } from '../pieces';
 import { type ClubBarrier } from '../records';
-import { Sheet } from '../Sheet';
 import { GREEN } from '../vocabulary';
 
 type GateControlProps = {
@@ -74,7 +74,7 @@ export function GateControl({ barriers, compact, ...hold }: GateControlProps) {
           />
         </Panel>
       )}
-      <Sheet
+      <PaddedSheet
         visible={choosing}
         onClose={() => setChoosing(false)}
         title="Въезд на территорию"
@@ -91,7 +91,7 @@ export function GateControl({ barriers, compact, ...hold }: GateControlProps) {
             <BarrierHold {...hold} inSheet barrier={barrier} />
           </Column>
         ))}
-      </Sheet>
+      </PaddedSheet>
     </>
   );
 }

@@ -9,12 +9,12 @@ import { type FriendSummary } from '@/people/records';
 import { Button } from '@/ui/controls/Button';
 import { LuxEmpty } from '@/ui/lux';
 import { runAction } from '@/ui/sheets';
+import { PaddedSheet } from '@/ui/sheets/PaddedSheet';
 import { Spinner } from '@/ui/Spinner';
 import { Txt } from '@/ui/Txt';
 
 import { Muted } from '../pieces';
 import { type TeamRecord } from '../records';
-import { Sheet } from '../Sheet';
 import { teamPath } from '../team';
 import { GREEN } from '../vocabulary';
 
@@ -58,7 +58,7 @@ export function InviteSheet({ id, team, visible, onClose }: InviteSheetProps) {
   }
 
   return (
-    <Sheet
+    <PaddedSheet
       {...{ visible, onClose }}
       scroll={false}
       contentPan={false}
@@ -83,6 +83,6 @@ export function InviteSheet({ id, team, visible, onClose }: InviteSheetProps) {
           ))}
         </ScrollView>
       )}
-    </Sheet>
+    </PaddedSheet>
   );
 }

@@ -5,13 +5,13 @@ import { Icon } from '@/ui/Icon';
 import { Panel } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
 import { type ConfirmOptions, openConfirm, runAction } from '@/ui/sheets';
+import { PaddedSheet } from '@/ui/sheets/PaddedSheet';
 import { C } from '@/ui/theme';
 
 import { ASSIGNABLE_ROLES, mayHandle } from './rights';
 import { type Management } from './useManagement';
 import { offerOwnership, removeMember, setMemberRole } from '../membership';
 import { type TeamMember, type TeamRecord } from '../records';
-import { Sheet } from '../Sheet';
 import { isOwner } from '../team';
 import { roleColor } from '../vocabulary';
 
@@ -91,14 +91,14 @@ function Choices({
 }
 
 export const MemberSheet = ({ member, ...props }: MemberSheetProps) => (
-  <Sheet
+  <PaddedSheet
     visible={member !== null}
     onClose={props.onClose}
     title={member?.name || 'Участник'}
     hint="Роль определяет, что человек может делать в команде."
   >
     {member ? <Choices member={member} {...props} /> : null}
-  </Sheet>
+  </PaddedSheet>
 );
 
 const styles = StyleSheet.create({

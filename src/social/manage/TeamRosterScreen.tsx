@@ -1,10 +1,9 @@
-import { router } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { apiPath } from '@/core/api/apiPath';
 import { listOf } from '@/core/api/record';
 import { useGoBack } from '@/core/links/goBack';
+import { openPassport } from '@/people/openPassport';
 import { Button } from '@/ui/controls/Button';
 import { Row } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
@@ -49,7 +48,7 @@ function MemberRow({ member: { userId, name, avatarUrl, role, roleTitle, rating 
           </Row>
         }
         spoken={`Паспорт райдера: ${name || 'участник'}`}
-        onPress={() => router.push(apiPath`/passport/${userId}`)}
+        onPress={() => openPassport(userId)}
       >
         <Row wrap gap={6} style={styles.standing}>
           {color && roleTitle ? (

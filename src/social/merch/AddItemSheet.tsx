@@ -11,10 +11,10 @@ import { Chips, fk, Label, TextField } from '@/ui/form';
 import { LuxButton } from '@/ui/lux';
 import { SmartImage } from '@/ui/media/SmartImage';
 import { useAction } from '@/ui/sheets';
+import { PaddedSheet } from '@/ui/sheets/PaddedSheet';
 import { T } from '@/ui/theme';
 
 import { itemBody, type ItemDraft, MERCH_CATEGORIES, NO_ITEM } from './merch';
-import { Sheet } from '../Sheet';
 import { teamPath } from '../team';
 import { uploadMerchImage } from '../uploads';
 
@@ -41,7 +41,7 @@ export function AddItemSheet({ teamId, visible, onClose, onAdded }: AddItemSheet
   }
 
   return (
-    <Sheet
+    <PaddedSheet
       {...{ visible, onClose }}
       title="Новый товар"
       hint="Появится на вкладке «Мерч» у участников состава. Цена — по желанию."
@@ -114,7 +114,7 @@ export function AddItemSheet({ teamId, visible, onClose, onAdded }: AddItemSheet
         busy={busy}
         onPress={() => (draft.title.trim() ? void run(addMerch) : setLacksTitle(true))}
       />
-    </Sheet>
+    </PaddedSheet>
   );
 }
 

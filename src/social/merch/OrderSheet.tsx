@@ -10,12 +10,12 @@ import { Label, TextField } from '@/ui/form';
 import { Row } from '@/ui/layout';
 import { LuxButton } from '@/ui/lux';
 import { afterSheet, showToast, useAction } from '@/ui/sheets';
+import { PaddedSheet } from '@/ui/sheets/PaddedSheet';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { sizesOf } from './merch';
 import { type MerchItem } from './records';
-import { Sheet } from '../Sheet';
 
 const MOST_PIECES = 99;
 
@@ -84,12 +84,12 @@ function OrderForm({ item, onClose, onSent }: OrderSheetProps & { item: MerchIte
 
 /** Shown while an item is chosen. Each opening begins anew. */
 export const OrderSheet = ({ item, ...ends }: OrderSheetProps) => (
-  <Sheet
+  <PaddedSheet
     visible={item !== null}
     onClose={ends.onClose}
     title={item?.title || 'Заказ'}
     hint="Это заявка организатору: оплаты в приложении нет, он свяжется с вами по цене и выдаче."
   >
     {item ? <OrderForm key={item.id} item={item} {...ends} /> : null}
-  </Sheet>
+  </PaddedSheet>
 );

@@ -1,11 +1,10 @@
-export { type ChipItem, Chips, DocChecklist } from './choices';
-export { CityTimezoneField, type CityTimezoneFieldProps } from './CityTimezoneField';
+export { Chips, DocChecklist } from './choices';
 export { CommitInput } from './CommitInput';
 export { DateField } from './DateField';
 export { useDraft } from './drafts';
 export { endEditing, holdsText, useAfterEditing } from './editing';
 export { ExtrasEditor, type ExtraService } from './ExtrasEditor';
-export { AddLine, Field, FieldError, Label, Row2, SwitchRow, TextField, ValueRow } from './fields';
+export { Field, FieldError, Label, Row2, SwitchRow, TextField, ValueRow } from './fields';
 export { Cta, Footer, SecondaryBtn } from './footer';
 export { useFormErrors } from './formErrors';
 export { AnchorBar, Card, HintSheet, ScreenHeader } from './frame';

@@ -2,7 +2,7 @@ export { LuxButton } from './LuxButton';
 export { LuxCard } from './LuxCard';
 export { LuxEmpty } from './LuxEmpty';
 export { LuxTabs } from './LuxTabs';
-export { type Metric, MetricStrip } from './MetricStrip';
+export { MetricStrip } from './MetricStrip';
 export { PressScale } from './PressScale';
 export { Shimmer, ShimmerList } from './Shimmer';
 export { ACCENT, GOLD, GREEN, type LuxTone } from './tones';

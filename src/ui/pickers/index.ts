@@ -1,5 +1,4 @@
 export { type DateValue } from './calendar';
 export { DateEntry, type DateEntryProps } from './DateEntry';
 export { RuPicker } from './RuPicker';
-export { TimeEntry, type TimeEntryProps } from './TimeEntry';
 export { clockText, timeValue } from './clock';

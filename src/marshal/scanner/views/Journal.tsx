@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { fmtClock } from '@/core/time/clock';
 import { classColor } from '@/events/classes';
-import { Dot } from '@/race/results/standing';
 import { IconButton } from '@/ui/controls/IconButton';
+import { Dot } from '@/ui/Dot';
 import { Column, Row } from '@/ui/layout';
 import { Pill } from '@/ui/Pill';
 import { ScreenList } from '@/ui/screen';

@@ -1,6 +1,6 @@
 import { useStore } from '@/core/state/store';
 import { classColor, classLabel } from '@/events/classes';
-import { Dot } from '@/race/results/standing';
+import { Dot } from '@/ui/Dot';
 import { Icon } from '@/ui/Icon';
 import { Column, Panel } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';

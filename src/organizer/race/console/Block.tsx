@@ -3,6 +3,7 @@ import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withDelay, withTiming } from 'react-native-reanimated';
 
+import { Dot } from '@/ui/Dot';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Column, Panel, Row } from '@/ui/layout';
 import { IconTile, ListRow } from '@/ui/ListRow';
@@ -12,7 +13,6 @@ import { Txt } from '@/ui/Txt';
 
 import { type Race } from './readRace';
 import { type BlockStatus } from './setup';
-import { Dot } from '../../timing/parts';
 
 export type RaceProps = { id: string; race: Race };
 

@@ -1,6 +1,7 @@
 import { apiPath } from '@/core/api/apiPath';
 import { classColor, classLabel, sortClasses } from '@/events/classes';
 import { type EventClass } from '@/events/records/race';
+import { Dot } from '@/ui/Dot';
 import { Column, Row } from '@/ui/layout';
 import { Oswald } from '@/ui/Oswald';
 import { Pill } from '@/ui/Pill';
@@ -10,7 +11,6 @@ import { Txt } from '@/ui/Txt';
 import { ActionBtn, Block, FillBar, Hints, Inset, Legend, type RaceProps } from './Block';
 import { type StaffFigures } from './readRace';
 import { entriesOf } from './setup';
-import { Dot } from '../../timing/parts';
 
 function ClassLine({ name, maxRiders, registeredCount, place }: EventClass & { place: number }) {
   const taken = registeredCount ?? 0;

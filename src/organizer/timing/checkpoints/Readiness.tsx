@@ -1,4 +1,5 @@
 import { isPlaced } from '@/geo/place';
+import { Dot } from '@/ui/Dot';
 import { Icon } from '@/ui/Icon';
 import { Panel, Row } from '@/ui/layout';
 import { MetricStrip } from '@/ui/lux';
@@ -6,7 +7,6 @@ import { Pill } from '@/ui/Pill';
 import { C, HUE } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { Dot } from '../parts';
 import { type CoursePoint, marshalOf } from './points';
 
 /** The start and the finish have their rows before they exist. */

@@ -7,6 +7,7 @@ import { isPlaced } from '@/geo/place';
 import { type Marshal } from '@/race/course/records';
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
+import { Dot } from '@/ui/Dot';
 import { Column, Panel, Row } from '@/ui/layout';
 import { IconTile } from '@/ui/ListRow';
 import { Avatar } from '@/ui/media/Avatar';
@@ -14,7 +15,7 @@ import { Pill } from '@/ui/Pill';
 import { C, HUE } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { Dot, edged, NumberBox } from '../parts';
+import { edged, NumberBox } from '../parts';
 import { type CoursePoint, marshalOf } from './points';
 
 type PointActions = { onEdit: () => void; onSetMarshal: () => void };

@@ -1,10 +1,11 @@
 import { listOf } from '@/core/api/record';
 import { Button } from '@/ui/controls/Button';
+import { Dot } from '@/ui/Dot';
 import { Column, Panel, Row } from '@/ui/layout';
 import { C, HUE, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { Dot, NumberBox } from '../parts';
+import { NumberBox } from '../parts';
 import { issueLook, riderFacts } from './audit';
 import { type MarksAuditIssue, type MarksAuditItem } from './records';
 

@@ -8,6 +8,7 @@ import { usePressLock } from '@/core/load/pressLock';
 import { own } from '@/core/ownKey';
 import { rub } from '@/events/page/rub';
 import { type Booking, type BookingUser } from '@/events/records/registration';
+import { openPassport } from '@/people/openPassport';
 import { Bar } from '@/ui/Bar';
 import { Button } from '@/ui/controls/Button';
 import { fk, GrowInput, useLeaveSheet } from '@/ui/form';
@@ -16,6 +17,7 @@ import { Avatar } from '@/ui/media/Avatar';
 import { openExternal } from '@/ui/openExternal';
 import { Pill } from '@/ui/Pill';
 import { afterSheet } from '@/ui/sheets';
+import { PaddedSheet } from '@/ui/sheets/PaddedSheet';
 import { useReveal } from '@/ui/sheets/reveal';
 import { Txt } from '@/ui/Txt';
 
@@ -34,7 +36,6 @@ import {
 } from './states';
 import { Muted } from '../frame/blocks';
 import { ACC, BAD, INFO, OK } from '../frame/look';
-import { Sheet } from '../frame/Sheet';
 
 const STATUS_PILL = {
   PENDING: { label: 'Ждёт решения', color: INFO },
@@ -75,7 +76,7 @@ export function ParticipantSheet({ booking, ...props }: SheetProps & { booking: 
   };
   const leave = useLeaveSheet(unsaved, () => close(false), 'Заметка не будет сохранена.');
   return (
-    <Sheet visible={Boolean(booking)} scrollRef={scrollRef} onClose={leave}>
+    <PaddedSheet visible={Boolean(booking)} scrollRef={scrollRef} onClose={leave}>
       {booking ? (
         <Participant
           key={booking.id}
@@ -91,7 +92,7 @@ export function ParticipantSheet({ booking, ...props }: SheetProps & { booking: 
           }}
         />
       ) : null}
-    </Sheet>
+    </PaddedSheet>
   );
 }
 
@@ -133,7 +134,7 @@ function Participant({
             look="plain"
             icon="id-card-outline"
             label="Паспорт"
-            onPress={afterClosing(() => router.push(apiPath`/passport/${user.id}`))}
+            onPress={afterClosing(() => openPassport(user.id))}
           />
         </Row>
       ) : null}

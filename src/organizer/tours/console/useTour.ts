@@ -9,12 +9,10 @@ import { useScreenFocus } from '@/core/load/screenFocus';
 import { type TourData } from './standing';
 import { type RepriceCandidate, type Waitlist } from '../bookings/records';
 import { editsOf, type TourEdits } from '../editors/form';
-import { type Desk, type DeskSource } from '../frame/desk';
+import { type DeskSource } from '../frame/desk';
 import { readBookings, readEvent } from '../frame/reads';
 import { useDesk } from '../frame/useDesk';
 import { useStaffTeam } from '../staff/useStaffTeam';
-
-export type TourDesk = Desk<TourData, TourEdits>;
 
 const readWaitlist = (
   id: string,

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
@@ -8,6 +7,7 @@ import { rub } from '@/events/page/rub';
 import { type EventRecord } from '@/events/records/event';
 import { type Booking } from '@/events/records/registration';
 import { BLU } from '@/organizer/create/outing/kinds';
+import { openPassport } from '@/people/openPassport';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
 import { Card } from '@/ui/form';
@@ -79,7 +79,7 @@ function Trainee({ booking, costs }: { booking: Booking; costs: boolean }) {
         role="button"
         aria-label={`${nameOf(booking)}. Открыть паспорт`}
         disabled={!user?.id}
-        onPress={() => router.navigate(apiPath`/passport/${user!.id}`)}
+        onPress={() => openPassport(user!.id)}
         style={styles.person}
       >
         <Avatar circle uri={user?.avatarUrl} name={user?.name} />

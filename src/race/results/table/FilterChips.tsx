@@ -1,12 +1,12 @@
 import { ScrollView, StyleSheet } from 'react-native';
 
+import { Dot } from '@/ui/Dot';
 import { Icon } from '@/ui/Icon';
 import { C } from '@/ui/theme';
 
-import { ClassChip } from '../../ClassChip';
-import { Dot } from '../standing';
 import { tableClass } from './classes';
 import { type Filters } from './lines';
+import { ClassChip } from '../../ClassChip';
 
 type FilterChipsProps = {
   codes: string[];

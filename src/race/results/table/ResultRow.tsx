@@ -3,13 +3,14 @@ import { StyleSheet } from 'react-native';
 
 import { type Id } from '@/core/api/record';
 import { Pressable } from '@/platform/screen/Pressable';
+import { Dot } from '@/ui/Dot';
 import { Column, Row } from '@/ui/layout';
 import { Pill } from '@/ui/Pill';
 import { C, HUE } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { type RaceResultRow } from '../records';
-import { Dot, Figure, FINAL_COLUMNS, PenaltyFlag, PlaceBox, standing } from '../standing';
+import { Figure, FINAL_COLUMNS, PenaltyFlag, PlaceBox, standing } from '../standing';
 import { conformanceColor, gapText } from '../times';
 import { tableClass } from './classes';
 import { hasTime, isOverLimit, riderLine, timeCell } from './lines';
