@@ -1,4 +1,3 @@
-import { admission } from './organizer/admission';
 import { rideBinding } from './activity/binding';
 import { coach } from './activity/coach';
 import { films } from './activity/film';
@@ -39,6 +38,7 @@ import { scanner } from './marshal/scanner';
 import { secondFactor } from './moderation/access';
 import { queues } from './moderation/queues';
 import { reports } from './moderation/reports';
+import { admission } from './organizer/admission';
 import { announcement } from './organizer/announcement';
 import { bookings } from './organizer/bookings';
 import { conformance } from './organizer/conformance';

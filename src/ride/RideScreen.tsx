@@ -1,4 +1,3 @@
-import { InviteContactsSheet } from './friends/InviteContactsSheet';
 import { router, useLocalSearchParams } from 'expo-router';
 import { useCallback, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
@@ -19,6 +18,7 @@ import { stopAndSave } from './finish/stopAndSave';
 import { SummarySheet } from './finish/SummarySheet';
 import { friendsGatherer } from './friends/gatherFriends';
 import { GatherSheet } from './friends/GatherSheet';
+import { InviteContactsSheet } from './friends/InviteContactsSheet';
 import { useHealth } from './health/useHealth';
 import { WarningsSheet } from './health/WarningsSheet';
 import { readLaunch } from './launch';

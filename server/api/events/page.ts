@@ -1,5 +1,3 @@
-import { ADMITTERS, isOneOf } from '../organizer/access';
-import { staffFiguresOf } from '../organizer/admission';
 import { matches } from '@/core/text/names';
 import { isImported, priceOf, requiredKinds } from '@/events/entry';
 import { type EventRecord, type EventViewer } from '@/events/records/event';
@@ -18,6 +16,8 @@ import { recordOf } from './records';
 import { isOver, rolesIn } from '../chat/access';
 import { summaryOf } from '../chat/records';
 import { postsOf } from '../marshal/access';
+import { ADMITTERS, isOneOf } from '../organizer/access';
+import { staffFiguresOf } from '../organizer/admission';
 import { roomsOf } from '../organizer/rooming';
 import { bookingsOf, freeSeats, ownBookingOf, waitingFor } from '../organizer/seats';
 import { adminsOf, ownerOf } from '../organizer/staff';

@@ -10,8 +10,8 @@ import { standingsOf } from '@server/world/timing/standings';
 import { type Family, Refusal } from '../ask';
 import { ADMITTERS, bookingFor, eventFor, isOneOf, ORGANIZERS } from './access';
 import { bookingOf, bookingsOf, liveBookings } from './seats';
-import { placeInClass } from '../race/entries';
 import { ownerOf } from './staff';
+import { placeInClass } from '../race/entries';
 
 const OK = { ok: true };
 

@@ -1,9 +1,9 @@
-import { setSheetListener } from '@/ui/sheets/requests';
-import { dialogSlot } from '@/ui/sheets/dialog';
-import * as consents from '@/profile/consents/consents';
 import { api } from '@/core/api/client';
 import { ApiError } from '@/core/api/error';
 import { secureStore } from '@/platform/storage/secureStore';
+import * as consents from '@/profile/consents/consents';
+import { dialogSlot } from '@/ui/sheets/dialog';
+import { setSheetListener } from '@/ui/sheets/requests';
 
 import { workplaceOf } from './readEvent';
 import { ensureWaiver } from './waiver';

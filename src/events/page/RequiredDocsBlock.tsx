@@ -1,4 +1,3 @@
-import { requiredKinds } from '../entry';
 import { StyleSheet } from 'react-native';
 
 import { listOf } from '@/core/api/record';
@@ -12,6 +11,7 @@ import { Pill } from '@/ui/Pill';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { requiredKinds } from '../entry';
 import { docLabel, linkedDoc, openDocuments } from './documents';
 import { Section } from './Section';
 import { type EventRecord } from '../records/event';

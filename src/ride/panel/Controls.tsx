@@ -1,10 +1,10 @@
-import { CountBadge } from '@/ui/Pill';
 import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Pressable } from '@/platform/screen/Pressable';
 import { holdStyle } from '@/ui/controls/hold';
 import { Icon } from '@/ui/Icon';
+import { CountBadge } from '@/ui/Pill';
 import { Spinner } from '@/ui/Spinner';
 import { C, ink, T } from '@/ui/theme';
 

@@ -1,7 +1,7 @@
-import { requiredKinds } from '@/events/entry';
 import { listOf } from '@/core/api/record';
 import { fmtDayMonth } from '@/core/time/civilDay';
 import { dateInZone } from '@/core/time/zones';
+import { requiredKinds } from '@/events/entry';
 import { docLabel, linkedDoc } from '@/events/page/documents';
 import { rub } from '@/events/page/rub';
 import { type EventRecord } from '@/events/records/event';
