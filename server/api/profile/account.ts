@@ -27,7 +27,7 @@ export const account: Family = {
       profile: profileOf(world, me),
       ...{ socials, pushPrefs, applications },
       consents: world.consents.filter(({ ownerId }) => ownerId === me.id),
-      rides: ridesOf(world, me.id),
+      rides: ridesOf(world, me.id).map(({ points, ...ride }) => ride),
     };
   },
 

@@ -17,7 +17,6 @@ import { Avatar } from '@/ui/media/Avatar';
 import { openExternal } from '@/ui/openExternal';
 import { Pill } from '@/ui/Pill';
 import { afterSheet } from '@/ui/sheets';
-import { PaddedSheet } from '@/ui/sheets/PaddedSheet';
 import { useReveal } from '@/ui/sheets/reveal';
 import { Txt } from '@/ui/Txt';
 
@@ -36,6 +35,7 @@ import {
 } from './states';
 import { Muted } from '../frame/blocks';
 import { ACC, BAD, INFO, OK } from '../frame/look';
+import { Sheet } from '../frame/Sheet';
 
 const STATUS_PILL = {
   PENDING: { label: 'Ждёт решения', color: INFO },
@@ -76,7 +76,7 @@ export function ParticipantSheet({ booking, ...props }: SheetProps & { booking: 
   };
   const leave = useLeaveSheet(unsaved, () => close(false), 'Заметка не будет сохранена.');
   return (
-    <PaddedSheet visible={Boolean(booking)} scrollRef={scrollRef} onClose={leave}>
+    <Sheet visible={Boolean(booking)} scrollRef={scrollRef} onClose={leave}>
       {booking ? (
         <Participant
           key={booking.id}
@@ -92,7 +92,7 @@ export function ParticipantSheet({ booking, ...props }: SheetProps & { booking: 
           }}
         />
       ) : null}
-    </PaddedSheet>
+    </Sheet>
   );
 }
 

@@ -5,7 +5,6 @@ import { usePressLock } from '@/core/load/pressLock';
 import { dotted } from '@/core/text/names';
 import { rub } from '@/events/page/rub';
 import { Button } from '@/ui/controls/Button';
-import { PaddedSheet } from '@/ui/sheets/PaddedSheet';
 import { C } from '@/ui/theme';
 
 import { SumLine, Warning } from './parts';
@@ -14,6 +13,7 @@ import { repricedPayment } from './terms';
 import { Muted } from '../frame/blocks';
 import { Choice } from '../frame/Choice';
 import { ACC } from '../frame/look';
+import { Sheet } from '../frame/Sheet';
 
 type RepriceProps = {
   items: readonly RepriceCandidate[];
@@ -23,9 +23,9 @@ type RepriceProps = {
 
 /** Which of the bookings made on older prices are brought to the new ones. */
 export const RepriceSheet = ({ visible, ...props }: RepriceProps & { visible: boolean }) => (
-  <PaddedSheet visible={visible} title="Пересчёт заявок по новым ценам" onClose={props.onClose}>
+  <Sheet visible={visible} title="Пересчёт заявок по новым ценам" onClose={props.onClose}>
     <Candidates key={JSON.stringify(props.items)} {...props} />
-  </PaddedSheet>
+  </Sheet>
 );
 
 function Candidates({ items, onApply, onClose }: RepriceProps) {

@@ -14,10 +14,10 @@ import { DateField, fk, Label, TextField } from '@/ui/form';
 import { Panel } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
 import { afterSheet, showToast, useAction } from '@/ui/sheets';
-import { PaddedSheet } from '@/ui/sheets/PaddedSheet';
 
 import { CheckList, Muted } from '../frame/blocks';
 import { ACC } from '../frame/look';
+import { Sheet } from '../frame/Sheet';
 
 const COPIED = [
   'Программа по дням',
@@ -39,9 +39,9 @@ type CopyReply = Sent<{ event: { id: Id }; regulationFileSkipped: boolean }> | n
 
 /** The same tour on new dates. The server makes the copy. */
 export const Duplicate = ({ visible, ...copy }: CopyProps & { visible: boolean }) => (
-  <PaddedSheet visible={visible} title="Повторить тур" onClose={copy.onClose}>
+  <Sheet visible={visible} title="Повторить тур" onClose={copy.onClose}>
     <CopyFields {...copy} />
-  </PaddedSheet>
+  </Sheet>
 );
 
 function CopyFields({ eventId, title, startDay, days, teamCount, onClose }: CopyProps) {

@@ -15,7 +15,6 @@ import { Card, fk, Row2, TextField } from '@/ui/form';
 import { Icon } from '@/ui/Icon';
 import { Column, Row } from '@/ui/layout';
 import { openConfirm } from '@/ui/sheets';
-import { PaddedSheet } from '@/ui/sheets/PaddedSheet';
 import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
@@ -23,6 +22,7 @@ import { type ExtraDraft } from './form';
 import { SavedByBar } from './lists';
 import { Muted } from '../frame/blocks';
 import { ACC, BAD, WARN } from '../frame/look';
+import { Sheet } from '../frame/Sheet';
 
 /** An extra's id → how many bookings hold it. */
 export type Taken = Record<string, number>;
@@ -88,13 +88,13 @@ export function Extras({ extras, taken, onChange }: ExtrasProps) {
         />
         <DashedRow icon="add" label="Добавить услугу" accent={ACC} onPress={() => setEditing(BLANK)} />
       </Column>
-      <PaddedSheet
+      <Sheet
         visible={editing !== null}
         title={editing?.id ? 'Услуга' : 'Новая услуга'}
         onClose={() => setEditing(null)}
       >
         {editing ? <ExtraFields extra={editing} onSave={save} onRemove={() => remove(editing.id)} /> : null}
-      </PaddedSheet>
+      </Sheet>
     </Card>
   );
 }

@@ -7,7 +7,6 @@ import { dotted } from '@/core/text/names';
 import { DashedRow, HALF } from '@/organizer/create/fields';
 import { Column, Row } from '@/ui/layout';
 import { openConfirm, showToast } from '@/ui/sheets';
-import { PaddedSheet } from '@/ui/sheets/PaddedSheet';
 import { Spinner } from '@/ui/Spinner';
 
 import { guestName, RoomCard, Unplaced, WhereToPlace, WhomToPlace } from './guests';
@@ -37,6 +36,7 @@ import { BulkFields, RoomFields, StayFields } from './sheets';
 import { NoPlan, StayChips, StaySummary } from './stays';
 import { Muted } from '../frame/blocks';
 import { ACC, tick } from '../frame/look';
+import { Sheet } from '../frame/Sheet';
 
 type Opened =
   | { sheet: 'bulk' }
@@ -233,9 +233,9 @@ export function Rooming({ eventId, date, readOnly }: RoomingProps) {
       ) : (
         <NoPlan onBegin={canEdit ? () => open({ sheet: 'bulk' }) : undefined} />
       )}
-      <PaddedSheet visible={Boolean(content)} title={title} onClose={() => open(null)}>
+      <Sheet visible={Boolean(content)} title={title} onClose={() => open(null)}>
         {content}
-      </PaddedSheet>
+      </Sheet>
     </Column>
   );
 }

@@ -13,7 +13,6 @@ import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
 import { Panel, Row, SectionTitle } from '@/ui/layout';
 import { useAction } from '@/ui/sheets';
-import { PaddedSheet } from '@/ui/sheets/PaddedSheet';
 import { Txt } from '@/ui/Txt';
 
 import {
@@ -29,6 +28,7 @@ import {
 import { CheckList, Muted } from '../frame/blocks';
 import { Choice } from '../frame/Choice';
 import { tick } from '../frame/look';
+import { Sheet } from '../frame/Sheet';
 
 export type AddRequest = { role: Assignable; person?: Candidate };
 
@@ -47,9 +47,9 @@ export const AddStaffSheet = ({
   onClose,
   ...form
 }: AddStaffProps & { init: AddRequest | null; onClose: () => void }) => (
-  <PaddedSheet visible={init !== null} title="Добавить в команду" onClose={onClose}>
+  <Sheet visible={init !== null} title="Добавить в команду" onClose={onClose}>
     {init ? <AddStaff init={init} {...form} /> : null}
-  </PaddedSheet>
+  </Sheet>
 );
 
 function AddStaff({
