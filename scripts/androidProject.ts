@@ -24,6 +24,8 @@ const ENTRIES = [
   ['the ban on clear text', /android:usesCleartextTraffic="false"/],
   ['the removal of SYSTEM_ALERT_WINDOW', /SYSTEM_ALERT_WINDOW" tools:node="remove"/],
   ['the removal of WRITE_CONTACTS', /WRITE_CONTACTS" tools:node="remove"/],
+  // The system's picker needs no permission, and the app only adds to the gallery.
+  ['doing without READ_MEDIA_IMAGES and READ_MEDIA_VIDEO', /^(?![^]*READ_MEDIA_(IMAGES|VIDEO))/],
 ] as const;
 
 /** Generates the Android project beside this one and looks at its manifest. Names what is missing. */
