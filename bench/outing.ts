@@ -10,8 +10,7 @@ import type * as Runs from '@/activity/stats/runs';
 import { kmSplits } from '@/activity/stats/splits';
 import { haversineM } from '@/geo/distance';
 
-import { against } from './fixes';
-import { type Ratio, standIn, timeOf } from './ratio';
+import { type Ratio, standIn } from './ratio';
 import { BROWSER_ARGS, findBrowser } from '../scripts/browser';
 import { buildWeb, WEB_ROOT } from '../scripts/webBuild';
 import { startServer } from '../server';
@@ -19,6 +18,8 @@ import { signIn } from '../server/world';
 import { RIDE } from '../server/world/rides/season';
 
 const POINTS = 100_000;
+/** Passes of `haversineM` over the ride. */
+const AT_MOST = 5;
 
 // The theme asks a phone for its appearance. Here each colour is just its name.
 const named = new Proxy({}, { get: (_, name) => name });
@@ -27,7 +28,13 @@ const { hrZoneTime } = module.require('@/activity/stats/hrZones') as typeof Zone
 const { buildElevChart } = module.require('@/activity/stats/profile') as typeof Profile;
 const { buildColoredRuns } = module.require('@/activity/stats/runs') as typeof Runs;
 
-async function figures(): Promise<Ratio> {
+function once(work: () => unknown): number {
+  const began = performance.now();
+  work();
+  return performance.now() - began;
+}
+
+function figures(): Ratio {
   const made = Array.from({ length: POINTS }, (_, i) => ({
     ...{ lat: 55 + Math.sin(i / 900) / 30, lng: 60 + Math.cos(i / 1300) / 20 },
     ...{ t: new Date(1.78e12 + i * 1000).toISOString(), ele: 600 + Math.sin(i / 70) * 90 },
@@ -47,19 +54,24 @@ async function figures(): Promise<Ratio> {
     });
     return [hrZoneTime(hrPts, 190), kmSplits(elevPts), buildElevChart(elevPts), runs];
   }
-  function onePass() {
+  function passes() {
     let metres = 0;
-    for (let i = 1; i < pts.length; i++) metres += haversineM(pts[i - 1]!, pts[i]!);
+    for (let pass = 0; pass < AT_MOST; pass++) {
+      for (let i = 1; i < pts.length; i++) metres += haversineM(pts[i - 1]!, pts[i]!);
+    }
     return metres;
+  }
+  // As many passes as the goal allows take about as long as the figures, so that a busy machine interrupts both alike.
+  // It only ever adds time: the fastest round is the nearest to the truth.
+  const fastest = { all: Infinity, passes: Infinity };
+  for (let round = 0; round < 100; round++) {
+    fastest.all = Math.min(fastest.all, once(all));
+    fastest.passes = Math.min(fastest.passes, once(passes));
   }
   return {
     name: `the figures and coloured runs of ${POINTS} points, against one pass of haversineM`,
-    ratio: await against(
-      () => timeOf(all, 1),
-      () => timeOf(onePass, 1),
-      20,
-    ),
-    atMost: 5,
+    ratio: (fastest.all / fastest.passes) * AT_MOST,
+    atMost: AT_MOST,
   };
 }
 
@@ -101,4 +113,4 @@ async function scrubbing(): Promise<Ratio> {
   }
 }
 
-export const measure = async (): Promise<Ratio[]> => [await figures(), await scrubbing()];
+export const measure = async (): Promise<Ratio[]> => [figures(), await scrubbing()];

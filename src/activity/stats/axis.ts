@@ -19,6 +19,9 @@ export const isPulse = (hr: number): boolean => hr > 30 && hr < 240;
 
 export const kmh = (metres: number, seconds: number): number => (metres / seconds) * 3.6;
 
+/** What `Axis.brk` holds for a break; 0 is none. */
+export const BRK = { pause: 1, lost: 2 } as const satisfies Record<Break, number>;
+
 /**
  * Points of a ride as columns. A day's ride has a hundred thousand, and a record for each would cost several times
  * all the arithmetic on them. What a point lacks is NaN: no comparison holds for it, nor for the steps beside it.
@@ -35,14 +38,14 @@ export type Axis = {
   hr: Float64Array;
   /** The recorded speed, km/h. */
   v: Float64Array;
-  /** Between this point and the one before it. */
-  brk: (Break | null)[];
+  /** Between this point and the one before it: a `BRK`. In bytes, as a list of texts takes longer to make than to fill. */
+  brk: Uint8Array;
 };
 
 function emptyAxis(points: readonly LatLng[]): Axis {
   const { length } = points;
   const column = () => new Float64Array(length);
-  const brk = new Array<Break | null>(length).fill(null);
+  const brk = new Uint8Array(length);
   return { length, points, d: column(), ts: column(), ele: column(), hr: column(), v: column(), brk };
 }
 
@@ -53,8 +56,9 @@ export function axisOf(points: readonly RidePoint[]): Axis {
   for (let i = 0; i < points.length; i++) {
     const point = points[i]!;
     if (i > 0) {
-      brk[i] = brkOf(point);
-      d[i] = d[i - 1]! + (brk[i] === 'pause' ? 0 : haversineM(points[i - 1]!, point));
+      const broke = brkOf(point);
+      if (broke) brk[i] = BRK[broke];
+      d[i] = d[i - 1]! + (broke === 'pause' ? 0 : haversineM(points[i - 1]!, point));
     }
     ts[i] = point.t ? timeOf(point.t) : NaN;
     ele[i] = isNumber(point.ele) ? point.ele : NaN;
@@ -73,9 +77,9 @@ export function pointsWith(axis: Axis, what: 'ele' | 'hr'): Axis {
   if (complete === axis.length) return axis;
 
   const kept = emptyAxis(axis.points.filter((_, i) => has(i)));
-  let pending: Break | null = null;
+  let pending = 0;
   for (let i = 0, k = 0; i < axis.length; i++) {
-    if (pending !== 'pause') pending = axis.brk[i] ?? pending;
+    if (pending !== BRK.pause) pending = axis.brk[i] || pending;
     if (!has(i)) continue;
     kept.d[k] = axis.d[i]!;
     kept.ts[k] = axis.ts[i]!;
@@ -83,7 +87,7 @@ export function pointsWith(axis: Axis, what: 'ele' | 'hr'): Axis {
     kept.hr[k] = axis.hr[i]!;
     kept.v[k] = axis.v[i]!;
     if (k > 0) kept.brk[k] = pending;
-    pending = null;
+    pending = 0;
     k++;
   }
   return kept;

@@ -1,7 +1,7 @@
 import { type LatLng } from '@/geo/distance';
 
 import { type RidePoint } from '../records';
-import { type Axis, axisOf, kmh, pointsWith } from './axis';
+import { type Axis, axisOf, BRK, kmh, pointsWith } from './axis';
 
 // Plain loops throughout: a day's ride has a hundred thousand points, and the rider waits for them.
 
@@ -41,6 +41,7 @@ export const FEWEST_SAMPLES = 5;
 const placeAt = ({ points }: Axis, i: number): LatLng => ({ lat: points[i]!.lat, lng: points[i]!.lng });
 
 function heightsOf(elevPts: ElevPoints) {
+  const { pause } = BRK;
   const { length, ele, brk } = elevPts;
   let gain = 0;
   let loss = 0;
@@ -49,7 +50,7 @@ function heightsOf(elevPts: ElevPoints) {
   for (let i = 1; i < length; i++) {
     if (ele[i]! < ele[lowest]!) lowest = i;
     if (ele[i]! > ele[highest]!) highest = i;
-    if (brk[i] === 'pause') continue;
+    if (brk[i] === pause) continue;
     const rise = ele[i]! - ele[i - 1]!;
     if (rise > STEP.climbM) gain += rise;
     else if (-rise > STEP.climbM) loss -= rise;
@@ -79,12 +80,13 @@ function pulseOf(hrPts: HrSamples) {
 }
 
 function movingSeconds({ length, d, ts, brk }: Axis): number {
+  const { pause, lost } = BRK;
   let moving = 0;
   for (let i = 1; i < length; i++) {
     const seconds = (ts[i]! - ts[i - 1]!) / 1000;
-    if (brk[i] === 'pause' || !(seconds > 0)) continue;
+    if (brk[i] === pause || !(seconds > 0)) continue;
     const isMoving = seconds <= STEP.longestS && d[i]! - d[i - 1]! >= STEP.slowest * seconds;
-    if (isMoving || brk[i] === 'lost') moving += seconds;
+    if (isMoving || brk[i] === lost) moving += seconds;
   }
   return Math.round(moving);
 }

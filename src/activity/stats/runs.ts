@@ -1,7 +1,7 @@
 import { type MapLine } from '@/maps/view/types';
 
 import { type RidePoint } from '../records';
-import { type Axis, axisOf, isPulse, isZoomed, kmh, type ViewWindow } from './axis';
+import { type Axis, axisOf, BRK, isPulse, isZoomed, kmh, type ViewWindow } from './axis';
 import {
   ACCENT,
   NO_VALUE,
@@ -120,7 +120,7 @@ export function buildColoredRuns(colouring: Colouring): MapLine[] | null {
     addRun(first, brk ? i - 1 : i);
     first = i;
     if (brk) endLine();
-    if (brk !== 'lost') continue;
+    if (brk !== BRK.lost) continue;
     const points = [pts[i - 1]!, pts[i]!].map(({ lat, lng }) => ({ lat, lng }));
     lines.push({ id: `gap${lines.length}`, dashed: true, color: colorAt(d[i]!, NaN), points });
   }

@@ -1,4 +1,4 @@
-import { kmh } from './axis';
+import { BRK, kmh } from './axis';
 import { type ElevPoints, STEP } from './rideStats';
 
 export type KmSplit = {
@@ -24,6 +24,7 @@ function splitOf(
 ): KmSplit | null {
   if (last - first < 2) return null;
   const { climbM, longestS, slowest } = STEP;
+  const { pause } = BRK;
   let sec = (ts[last]! - ts[first]!) / 1000;
   let [gain, stop, beats, samples] = [0, 0, 0, 0];
   for (let i = first + 1; i <= last; i++) {
@@ -32,7 +33,7 @@ function splitOf(
       beats += hr[i]!;
       samples++;
     }
-    if (brk[i] === 'pause') {
+    if (brk[i] === pause) {
       if (seconds > 0) sec -= seconds;
       continue;
     }

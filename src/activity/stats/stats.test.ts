@@ -2,7 +2,7 @@ import { haversineM } from '@/geo/distance';
 import { C } from '@/ui/theme';
 
 import { type RidePoint } from '../records';
-import { axisOf, WHOLE_RIDE } from './axis';
+import { axisOf, BRK, WHOLE_RIDE } from './axis';
 import { hrZoneTime } from './hrZones';
 import { buildMarkers } from './markers';
 import { buildElevChart, paintChart, pointAtFrac } from './profile';
@@ -59,7 +59,7 @@ test.each<[string, RidePoint, object]>([
 test('a break on a point without a height passes to the next one that has it, and a pause wins', () => {
   const breaks = { 0: 'lost', 1: 'pause', 2: 'lost', 4: 'lost' } as Record<number, RidePoint['brk']>;
   const points = steady(5, (i) => ({ brk: breaks[i], ele: i === 1 || i === 2 ? null : 100 }));
-  expect(profileOf(points).brk).toEqual([null, 'pause', 'lost']);
+  expect([...profileOf(points).brk]).toEqual([0, BRK.pause, BRK.lost]);
   expect(Array.from(profileOf(points).d, Math.round)).toEqual([0, 100, 150]);
 });
 
