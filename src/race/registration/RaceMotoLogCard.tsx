@@ -7,6 +7,7 @@ import { type Id, sameId } from '@/core/api/record';
 import { goToTab } from '@/core/links/goBack';
 import { type VehicleRecord } from '@/garage/records';
 import { GARAGE, useGarage } from '@/garage/useGarage';
+import { vehiclesOf } from '@/garage/vehicles';
 import { Button } from '@/ui/controls/Button';
 import { Label, TextField } from '@/ui/form';
 import { Icon } from '@/ui/Icon';
@@ -39,8 +40,9 @@ export function RaceMotoLogCard({ eventId, motorcycleId, onChanged }: RaceMotoLo
     );
   }
 
-  const motorcycles = garage.vehicles;
-  const chosen = motorcycles.find(({ id }) => sameId(id, motorcycleId));
+  const motorcycles = vehiclesOf(garage.data);
+  // It may have been sold since the race.
+  const chosen = garage.vehicles.find(({ id }) => sameId(id, motorcycleId));
   const pick = (id: string | null) =>
     run(async () => {
       await api.patch(apiPath`/events/${eventId}/registration/motorcycle`, { motorcycleId: id });

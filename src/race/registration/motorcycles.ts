@@ -1,8 +1,7 @@
 import { api } from '@/core/api/client';
-import { listOf } from '@/core/api/record';
 import { type GarageSummary, type VehicleRecord } from '@/garage/records';
 import { GARAGE } from '@/garage/useGarage';
-import { givenName } from '@/garage/vehicles';
+import { givenName, vehiclesOf } from '@/garage/vehicles';
 import { openActions } from '@/ui/sheets';
 
 // On what a race is ridden: its engine hours go to that motorcycle's service book.
@@ -24,7 +23,7 @@ export function readingOf(text: string): number | null {
 export async function askMotorcycle(): Promise<string | null> {
   // A garage that cannot be read does not hold a registration up.
   const garage = await api.get<GarageSummary | null>(GARAGE).catch(() => null);
-  const motorcycles = listOf(garage?.motorcycles);
+  const motorcycles = vehiclesOf(garage);
   if (!motorcycles.length) return null;
   return new Promise((resolve) =>
     openActions({
