@@ -57,8 +57,8 @@ test.each<[string, Partial<EventRecord>, Generation, boolean, boolean]>([
   ['06-11T23:59', UNTIMED, 1, true, true],
   ['06-13T09:59', { hasQualification: false }, 2, true, false],
   ['06-14T09:00', {}, 2, true, true],
-  ['06-14T09:00', {}, 1, false, true],
-  ['06-14T09:00', { endDate: '2026-06-14T10:00:00Z' }, 1, true, true],
+  ['06-14T09:00', {}, 1, true, true],
+  ['06-14T09:00', { durationDays: 1, endDate: '2026-06-14T10:00:00Z' }, 1, true, true],
   ['06-14T09:00', { status: 'FINISHED' }, 2, false, true],
 ])(
   '%s, %j, generation %s: track %s, class locked %s',

@@ -63,7 +63,7 @@ export function raceDays(event: EventRecord, generation: Generation, now = Date.
   const later = Array.from({ length: Math.min(count, MOST_DAYS_SHOWN) - 1 }, (_, i) =>
     addDays(startDay, i + 1),
   );
-  const ridden = generation === 2 ? later : [dateInZone(event.endDate, zone)];
+  const ridden = generation === 2 ? later : [...later, dateInZone(event.endDate, zone)];
   const startTime = fmtTimeZ(event.startDate, zone);
   return {
     ...{ now, zone, today },
