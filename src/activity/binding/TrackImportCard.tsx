@@ -22,7 +22,7 @@ import { boundRideRow } from './words';
 const BIND = 'Привязать поездку из журнала';
 
 /** «Мой трек» on an event's page: the rides that stand for the rider there, and two ways to add one. */
-export function TrackImportCard({ eventId }: { eventId: Id }) {
+export function TrackImportCard({ eventId, onChanged }: { eventId: Id; onChanged?: () => unknown }) {
   const { data, error, loading, reload } = useApi<Sent<{ rides: MyEventRide[] }>>(
     apiPath`/events/${eventId}/my-rides`,
   );
@@ -30,6 +30,10 @@ export function TrackImportCard({ eventId }: { eventId: Id }) {
   const [isBinding, setBinding] = useState(false);
   if (!data && !error) return null;
   const rides = listOf(data?.rides);
+  const changed = () => {
+    void reload();
+    onChanged?.();
+  };
 
   const startImport = (work: Import) =>
     run(
@@ -37,7 +41,7 @@ export function TrackImportCard({ eventId }: { eventId: Id }) {
         const result = await work();
         if (!result) return;
         tellImported(result);
-        void reload();
+        changed();
       },
       { drop: RIDE_LISTS },
     );
@@ -99,7 +103,7 @@ export function TrackImportCard({ eventId }: { eventId: Id }) {
         eventId={eventId}
         visible={isBinding}
         onClose={() => setBinding(false)}
-        onBound={reload}
+        onBound={changed}
       />
     </Panel>
   );

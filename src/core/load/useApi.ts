@@ -33,6 +33,8 @@ export type ApiOptions = {
   maxAgeMs?: number;
   /** False: only at opening, and not at every return to the screen. */
   onFocus?: boolean;
+  /** Whenever this changes, the path is read again: the record of which the data tells more. Not with `onFocus`. */
+  asOf?: unknown;
   /** While a new path loads, the data of the one before stays: for filters and searches. */
   keepPrevious?: boolean;
 };
@@ -93,13 +95,13 @@ function readerOf<T>(path: string | null) {
 /** What a screen reads from the server: its first frame from the cache, then one request. No path, no request. */
 export function useApi<T>(
   path: string | null,
-  { maxAgeMs = 0, onFocus = true, keepPrevious = false }: ApiOptions = {},
+  { maxAgeMs = 0, onFocus = true, asOf, keepPrevious = false }: ApiOptions = {},
 ): Query<T> {
   const reader = useMemo(() => readerOf<T>(path), [path]);
   const state = useStore(reader.state);
   const load = useCallback(() => void reader.load(maxAgeMs), [reader, maxAgeMs]);
   useScreenFocus(useCallback(() => (onFocus ? load() : undefined), [onFocus, load]));
-  useEffect(() => (onFocus ? undefined : load()), [onFocus, load]);
+  useEffect(() => (onFocus ? undefined : load()), [onFocus, load, asOf]);
 
   const previous = useLastDefined(state.data);
   return { ...state, data: keepPrevious ? previous : state.data, ...reader.actions };

@@ -30,6 +30,7 @@ export const Standings = ({ race: { ctx, event, mine } }: RaceProps) =>
       myNumber={mine?.reg.startNumber}
       twoDay={isTwoDay(event)}
       final={event.status === 'FINISHED'}
+      asOf={event}
     />
   ) : null;
 
@@ -41,8 +42,9 @@ export const MyResult = ({ race, mine }: EntrantProps) => (
       className={mine.reg.class?.name}
       twoDay={isTwoDay(race.event)}
       actions={cardActions(race)}
+      asOf={race.event}
     />
-    <TrackImportCard eventId={race.ctx.id} />
+    <TrackImportCard eventId={race.ctx.id} onChanged={race.ctx.loadData} />
   </>
 );
 

@@ -3,6 +3,7 @@ import { Text } from 'react-native';
 import { apiPath } from '@/core/api/apiPath';
 import { useApi } from '@/core/load/useApi';
 import { classLabel } from '@/events/classes';
+import { type EventRecord } from '@/events/records/event';
 import { Column, Panel, Row } from '@/ui/layout';
 import { IconTile } from '@/ui/ListRow';
 import { C, readable } from '@/ui/theme';
@@ -12,8 +13,11 @@ import { type MyQualResult } from './records';
 import { fmtMinutes } from './times';
 
 /** Nothing, until the rider has a time in the qualification. */
-export function MyQualResultCard({ eventId }: { eventId: string }) {
-  const { data } = useApi<MyQualResult>(apiPath`/events/${eventId}/race/my-qual-result`, { onFocus: false });
+export function MyQualResultCard({ event }: { event: EventRecord }) {
+  const { data } = useApi<MyQualResult>(apiPath`/events/${event.id}/race/my-qual-result`, {
+    onFocus: false,
+    asOf: event,
+  });
   if (!data?.hasResult) return null;
   const { totalTimeSec, place, className } = data;
   return (

@@ -22,13 +22,15 @@ type MyRaceCardProps = {
   /** Of the rider's registration. It wins over the result's. */
   className?: string | null;
   actions?: readonly CardAction[];
+  /** The event's record: the result is read again with it. */
+  asOf?: unknown;
 };
 
 /** The rider's own result of a race day. */
-export function MyRaceCard({ eventId, twoDay, className, actions }: MyRaceCardProps) {
+export function MyRaceCard({ eventId, twoDay, className, actions, asOf }: MyRaceCardProps) {
   const [day, setDay] = useState(1);
   const path = apiPath`/events/${eventId}/race/my-result?day=${day}`;
-  const { data: result, loading, reload } = useApi<MyRaceResult>(path, { onFocus: false });
+  const { data: result, loading, reload } = useApi<MyRaceResult>(path, { onFocus: false, asOf });
 
   if (!result) {
     return (

@@ -27,6 +27,8 @@ type RaceLeaderboardProps = {
   twoDay?: boolean;
   /** The standings after the race, instead of the board that follows it. */
   final?: boolean;
+  /** The event's record: the final standings are read again with it. */
+  asOf?: unknown;
 };
 
 type ClassSectionProps = { of: LeaderboardClass; myNumber?: number | null; final: boolean };
@@ -65,9 +67,9 @@ function ClassSection({ of: { class_name: code, rows: sent }, myNumber, final }:
 }
 
 /** The standings of a race day, class by class. */
-export function RaceLeaderboard({ eventId, myNumber, twoDay, final = false }: RaceLeaderboardProps) {
+export function RaceLeaderboard({ eventId, myNumber, twoDay, final = false, asOf }: RaceLeaderboardProps) {
   const [day, setDay] = useState(1);
-  const classes = useLeaderboard(eventId, day, !final);
+  const classes = useLeaderboard(eventId, day, !final, asOf);
   return (
     <Column gap={10}>
       <Row>

@@ -94,3 +94,24 @@ test.each<[MyRaceResult, string[]]>([
   await pass();
   expect(seen(...texts)).toEqual(texts);
 });
+
+test('what is read once is read again with the event, on the day that is shown', async () => {
+  read.mockResolvedValue({ registered: true, hasResult: false });
+  const cards = (asOf: object) => (
+    <>
+      <MyRaceCard eventId="7" twoDay asOf={asOf} />
+      <RaceLeaderboard eventId="7" final asOf={asOf} />
+    </>
+  );
+  const { rerender } = render(cards({}));
+  await pass();
+  fireEvent.press(screen.getByText('День 2'));
+  await pass();
+  read.mockClear();
+  rerender(cards({}));
+  await pass();
+  expect(read.mock.calls.map(([path]) => path)).toEqual([
+    '/events/7/race/my-result?day=2',
+    '/events/7/race/leaderboard?day=1',
+  ]);
+});

@@ -12,9 +12,17 @@ export const LEADERBOARD_POLL_MS = 10_000;
 const FRESH_MS = 2000;
 
 /** The classes of a day in their order; null while nothing is known of it. A failure is silent. */
-export function useLeaderboard(eventId: string, day: number, live: boolean): LeaderboardClass[] | null {
+export function useLeaderboard(
+  eventId: string,
+  day: number,
+  live: boolean,
+  asOf?: unknown,
+): LeaderboardClass[] | null {
   const path = apiPath`/events/${eventId}/race/leaderboard?day=${day}`;
-  const { data, error, reload } = useApi<{ classes?: LeaderboardClass[] }>(path, { onFocus: false });
+  const { data, error, reload } = useApi<{ classes?: LeaderboardClass[] }>(path, {
+    onFocus: false,
+    asOf: live ? null : asOf, // the poll is enough
+  });
 
   // The poll begins with a load of its own, which the day's first one has made needless.
   const loadBegan = useRef(0);
