@@ -12,6 +12,8 @@ export const newLive = () => ({
   recordings: new Map<number, Record<string, unknown>>(),
   /** Event → account → where the rider was last, and when the server heard it. */
   positions: new Map<string, Map<number, LiveRider>>(),
+  /** Where those positions have come to a race's checkpoint. */
+  passes: [] as CheckpointPass[],
   /** Event → the accounts that are out on its trail whenever anybody looks. */
   company: {
     [EVENT.friendly.today]: [4, 2, 10, 12],
@@ -19,6 +21,14 @@ export const newLive = () => ({
     [EVENT.tour.today]: [19, 15, 16, 28, 35],
   } as Record<string, number[]>,
 });
+
+export type CheckpointPass = {
+  id: number;
+  registrationId: string;
+  checkpointId: number;
+  at: string;
+  distanceM: number;
+};
 
 export type LiveRider = {
   rider: Account;

@@ -1,3 +1,5 @@
+import { haversineM, type LatLng } from '@/geo/distance';
+import { isPlaced } from '@/geo/place';
 import { type LivePosition } from '@/maps/view/types';
 import {
   type GpsDetection,
@@ -5,13 +7,16 @@ import {
   type MarksAuditIssue,
   type MarksAuditItem,
 } from '@/organizer/timing/monitors/records';
+import { raceDays } from '@/race/rules/days';
 import { type World } from '@server/world';
 import { personOf } from '@server/world/accounts';
+import { checkpointsOf } from '@server/world/course';
+import { type LiveRider } from '@server/world/live';
 import { finishPasses, lapsRidden, referenceOf } from '@server/world/timing/gps';
-import { type AttemptRow, inStage, pointsOf, registrationOf } from '@server/world/timing/rows';
+import { type AttemptRow, inStage, nextId, pointsOf, registrationOf } from '@server/world/timing/rows';
 import { runOf, secondsFrom } from '@server/world/timing/standings';
 
-import { type Family, pageOf } from '../ask';
+import { type Ask, type Family, pageOf } from '../ask';
 import { eventFor, ORGANIZERS } from './access';
 import { riderOf, stageOf } from '../race/resultRecords';
 
@@ -19,6 +24,7 @@ import { riderOf, stageOf } from '../race/resultRecords';
 const SAME_PASS_S = 180;
 const AGREE_S = 10;
 const SECONDS_A_POINT = 25;
+const AT_A_POINT_M = 50;
 
 const racerOf = (world: World, { registrationId }: AttemptRow) =>
   riderOf(world, registrationOf(world, registrationId)!);
@@ -41,6 +47,28 @@ export const racersAt = (world: World, eventId: string): LivePosition[] =>
       ...{ lat, lng, online, age_sec: online ? 2 : 380, mv: 1, speed: 4 + (i % 3) },
     };
   });
+
+/** Notes to which of the day's checkpoints a racer's phone has come since the position before these. */
+export function notePasses(
+  { world, me, params }: Ask,
+  before: LatLng | undefined,
+  positions: readonly LiveRider['position'][],
+): void {
+  const event = world.events.rows.find(({ id }) => id === params.id);
+  const entry = world.events.registrations.find((one) => one.eventId === event?.id && one.userId === me.id);
+  if (!event || !entry) return;
+  const day = raceDays(event, 2).startListDay;
+  for (const point of checkpointsOf(world.course, event.id, day, entry.classId).filter(isPlaced)) {
+    let wasThere = before !== undefined && haversineM(before, point) <= AT_A_POINT_M;
+    for (const position of positions) {
+      const distanceM = haversineM(position, point);
+      const isThere = distanceM <= AT_A_POINT_M;
+      const pass = { registrationId: entry.id, checkpointId: point.id, at: position.t, distanceM };
+      if (isThere && !wasThere) world.live.passes.push({ id: nextId(world), ...pass });
+      wasThere = isThere;
+    }
+  }
+}
 
 function auditOf(world: World, attempt: AttemptRow): MarksAuditItem {
   const { finishes, totalLaps, finishedAt } = runOf(world, attempt);
@@ -78,28 +106,31 @@ function auditOf(world: World, attempt: AttemptRow): MarksAuditItem {
 export const monitors: Family = {
   'GET /events/:id/gps-detections'(ask) {
     const { world } = ask;
-    const detections = tracked(world, eventFor(ask, ORGANIZERS).id).flatMap((attempt) => {
-      const { name, startNumber } = racerOf(world, attempt);
-      return attempt.marks.flatMap(({ id, at, missed, checkpointId }): GpsDetection[] => {
-        const point = world.course.checkpoints.find((one) => one.id === checkpointId);
-        if (missed || !point) return [];
-        return [
-          {
-            ...{
-              id,
-              rider_name: name,
-              start_number: startNumber,
-              detected_at: at,
-              distance_m: 3 + (id % 23),
-            },
-            ...{
-              cp_type: point.type,
-              cp_name: point.type === 'FINISH' ? 'Финиш' : point.name,
-              cp_order: point.order,
-            },
-          },
-        ];
-      });
+    const event = eventFor(ask, ORGANIZERS);
+    const ofSeeded = tracked(world, event.id).flatMap(({ registrationId, marks }) =>
+      marks
+        .filter(({ missed }) => !missed)
+        .map(({ id, at, checkpointId }) => ({
+          id,
+          registrationId,
+          checkpointId,
+          at,
+          distanceM: 3 + (id % 23),
+        })),
+    );
+    const detections = [...ofSeeded, ...world.live.passes].flatMap((pass): GpsDetection[] => {
+      const registration = registrationOf(world, pass.registrationId);
+      const point = world.course.checkpoints.find(({ id }) => id === pass.checkpointId);
+      if (registration?.eventId !== event.id || !point) return [];
+      const { name, startNumber } = riderOf(world, registration);
+      return [
+        {
+          ...{ id: pass.id, rider_name: name, start_number: startNumber },
+          ...{ detected_at: pass.at, distance_m: pass.distanceM },
+          ...{ cp_type: point.type, cp_order: point.order },
+          cp_name: point.type === 'FINISH' ? 'Финиш' : point.name,
+        },
+      ];
     });
     detections.sort((a, b) => b.detected_at!.localeCompare(a.detected_at!));
     return { detections: pageOf(detections, ask.query).rows };

@@ -3,7 +3,7 @@ import { type World } from '@server/world';
 import { type LiveRider } from '@server/world/live';
 
 import { type Family, Refusal } from '../ask';
-import { racersAt } from '../organizer/monitors';
+import { notePasses, racersAt } from '../organizer/monitors';
 
 const ONLINE_S = 120;
 
@@ -36,11 +36,14 @@ export const live: Family = {
   },
   'DELETE /recordings/active': ({ world, me }) => ({ ok: world.live.recordings.delete(me.id) }),
 
-  'POST /events/:id/live/positions': ({ world, me, params, body }) => {
-    const position = (body.positions as LiveRider['position'][] | undefined)?.at(-1);
+  'POST /events/:id/live/positions'(ask) {
+    const { world, me, params, body } = ask;
+    const positions: LiveRider['position'][] = body.positions ?? [];
+    const position = positions.at(-1);
     if (!position) throw new Refusal(400, 'Нет ни одной позиции');
     const riders = world.live.positions.get(params.id!) ?? new Map<number, LiveRider>();
     world.live.positions.set(params.id!, riders);
+    notePasses(ask, riders.get(me.id)?.position, positions);
     // A heartbeat knows less than the position before it.
     const known = body.heartbeat ? riders.get(me.id)?.position : null;
     riders.set(me.id, {
