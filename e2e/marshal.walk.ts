@@ -83,6 +83,21 @@ test('a network that stalls keeps the marshal from no rider, and the keys stay w
   await expect(page.getByRole('button', { name: 'ФИНИШ #1', exact: true })).toBeEnabled();
 });
 
+test('what a closed scanner has left on the phone goes when the app next starts', async ({
+  page,
+  server,
+}) => {
+  await page.goto(`/marshal/${POINT.day1.finish}?eventId=${RACE}`);
+  await expect(page.getByText('Журнал · 14')).toBeVisible();
+  const mend = server.trouble({ method: 'POST', cut: 'before' });
+  await fix(page, 202);
+  await expect(page.getByText('ФИНИШ #202 · СОХРАНЕНО')).toBeVisible();
+  await page.goto('/profile');
+  mend();
+  await page.reload();
+  await expect.poll(() => attemptsOf(server.world, raceDay(RACE, 1), `${RACE}-11`)[0]!.marks.length).toBe(3);
+});
+
 test('a start line that was opened without a network finds out what it is', async ({ page, server }) => {
   const mend = server.trouble({ path: /checkpoints/, cut: 'before' });
   await page.goto(`/marshal/${POINT.day2.start}?eventId=${RACE}`);

@@ -2,9 +2,9 @@ import { dotted } from '@/core/text/names';
 
 import { type MarshalAssignment } from './records';
 
-type Point = Pick<MarshalAssignment, 'type' | 'name' | 'order' | 'position'>;
+export type Point = Pick<MarshalAssignment, 'type' | 'name' | 'order' | 'position'>;
 
-const numberOf = ({ order, position }: Point) => order ?? (position == null ? null : position + 1);
+export const numberOf = ({ order, position }: Point) => order ?? (position == null ? null : position + 1);
 
 /** "КП 3" */
 export const cpNumbered = (point: Point): string => `КП ${numberOf(point) ?? ''}`.trim();

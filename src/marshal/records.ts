@@ -1,4 +1,5 @@
 import { type Id, type Sent } from '@/core/api/record';
+import { type TimingMode } from '@/race/results/records';
 
 // What a marshal's phone asks the server for, and what it sends.
 
@@ -15,6 +16,12 @@ export type MarshalAssignment = { id: Id } & Sent<{
   position: number;
   day: number;
 }>;
+
+/** Where a scanner is open. */
+export type Post = { eventId: string; checkpointId: string; mode: TimingMode };
+
+/** What stands there. */
+export type Checkpoint = Sent<{ type: string; name: string; ordinal: number; day: number }>;
 
 /** A registration, as the scanner looks a start number up. */
 export type MarshalParticipant = { id: Id } & Sent<{

@@ -4,6 +4,7 @@ import { StatusBar, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
 import { migrateTokenAccessibility } from '@/core/api/token';
+import { sendLeftMarks } from '@/marshal/queue/leftMarks';
 import { HealthConsentHost } from '@/profile/consents/HealthConsentHost';
 import { initTrackSync } from '@/recording';
 import { ActionSheetHost } from '@/ui/sheets';
@@ -30,6 +31,7 @@ function startOnce(): void {
   started = true;
   void migrateTokenAccessibility();
   initTrackSync();
+  sendLeftMarks();
   keepRideHealthy(restoreInterruptedRide(hostsShown));
 }
 

@@ -1,4 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
+import { useEffect } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
 import { listOf, type Sent } from '@/core/api/record';
@@ -17,6 +18,7 @@ import { Txt } from '@/ui/Txt';
 
 import { cpNumbered, cpTitle } from '../cpTitle';
 import { openScanner } from '../openScanner';
+import { prepareScanners } from '../prepareScanners';
 import { racePhase } from '../racePhase';
 import { type MarshalAssignment } from '../records';
 import { groupsOf } from './groups';
@@ -49,6 +51,11 @@ function PostRow({ post, isOff, onPress }: { post: MarshalAssignment; isOff: boo
   );
 }
 
+const placeOf = (point: MarshalAssignment) => {
+  const isQual = Boolean(point.isQual);
+  return { id: (isQual ? point.qualId : point.id) ?? '', isQual, point };
+};
+
 /** The places at which the marshal stands at one race. */
 export function MarshalCheckpointsScreen() {
   const { id = '' } = useLocalSearchParams<{ id?: string }>();
@@ -56,10 +63,14 @@ export function MarshalCheckpointsScreen() {
   const role = useApi<Sent<{ checkpoints: MarshalAssignment[] }>>(apiPath`/events/${id}/my-role`, {
     onFocus: false,
   });
+  const posts = role.data?.checkpoints;
+  useEffect(() => void prepareScanners(id, listOf(posts).map(placeOf)), [id, posts]);
   const scheduled = event.data?.event ?? event.data;
-  const groups = groupsOf(listOf(role.data?.checkpoints), racePhase(scheduled));
-  const open = ({ id: checkpointId, qualId, isQual }: MarshalAssignment) =>
-    void openScanner(id, (isQual ? qualId : checkpointId) ?? '', Boolean(isQual), racePhase(scheduled));
+  const groups = groupsOf(listOf(posts), racePhase(scheduled));
+  const open = (post: MarshalAssignment) => {
+    const place = placeOf(post);
+    void openScanner(id, place.id, place.isQual, racePhase(scheduled));
+  };
 
   return (
     <Screen title="МОИ ВЫХОДЫ НА КП">

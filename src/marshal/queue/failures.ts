@@ -11,6 +11,14 @@ const NOT_NOW = [401, 408, 429, 502, 503, 504];
 export const mayPassLater = (error: unknown): boolean =>
   isOffline(error) || NOT_NOW.includes((error as ApiError).status!);
 
+/** … and whether one that has just been made is: a server that has failed may take it ten seconds later. */
+export const isUndecided = (error: unknown): boolean =>
+  mayPassLater(error) || (error as ApiError).status! >= 500;
+
+/** Those of which the scanner tells or asks more, and which leave no time to be added by hand. */
+export const isSettledHere = ({ code, missedCps }: ApiError): boolean =>
+  code === 'ALREADY_FINISHED' || code === 'WRONG_SCANNER' || Boolean(missedCps);
+
 /** The words of a refusal, unless they are the client's stand-in for none. */
 export const serverText = ({ message }: ApiError): string | null =>
   message && message !== 'Ошибка сервера' ? message : null;

@@ -1,7 +1,7 @@
 import { api, type ApiError } from '@/core/api/client';
 import { documents } from '@/platform/storage/files';
 
-import { mayPassLater, serverText } from './failures';
+import { isUndecided, mayPassLater, serverText } from './failures';
 import { type Mark, type MarshalQueueItem, queueFile, type RefusedMark } from './queueFile';
 
 // One queue for all events and all scanners. It has no owner: whoever is signed in sends it.
@@ -13,13 +13,14 @@ export const subscribe = file.subscribe;
 /** By the id of a mark that was queued before the answer to its first sending had come. */
 const firstSendings = new Map<string, Promise<unknown>>();
 
-export function enqueue(
-  { eventId, path, body, num, label }: Mark,
-  underWay?: Promise<unknown>,
-): Promise<void> {
+function itemOf({ eventId, path, body, num, label }: Mark): MarshalQueueItem {
   const id = `${Date.now()}-${Math.random().toString(36).slice(2, 8)}`;
-  if (underWay) firstSendings.set(id, underWay);
-  const item = { eventId, path, body, num, label, id, queuedAt: new Date().toISOString() };
+  return { eventId, path, body, num, label, id, queuedAt: new Date().toISOString() };
+}
+
+export function enqueue(mark: Mark, underWay?: Promise<unknown>): Promise<void> {
+  const item = itemOf(mark);
+  if (underWay) firstSendings.set(item.id, underWay);
   return file.change(({ items }) => ({ items: [...items, item] }));
 }
 
@@ -30,7 +31,7 @@ async function send({ id, path, body }: MarshalQueueItem): Promise<unknown> {
   try {
     if (first) return await first;
   } catch (error) {
-    if (!mayPassLater(error)) throw error;
+    if (!isUndecided(error)) throw error;
   }
   return api.handOver(path, body);
 }
@@ -53,6 +54,10 @@ const refusedMark = (item: MarshalQueueItem, refusal: ApiError): RefusedMark => 
   missedCps: refusal.missedCps ?? null,
   failedAt: new Date().toISOString(),
 });
+
+/** A mark that will not be sent. Its time stays for whoever adds it by hand. */
+export const keepRefused = (mark: Mark, refusal: ApiError): Promise<void> =>
+  file.change(({ failed }) => ({ failed: [...failed, refusedMark(itemOf(mark), refusal)] }));
 
 export type Flushed = { sent: number; failed: number; left: number };
 

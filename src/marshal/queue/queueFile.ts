@@ -8,6 +8,7 @@ import { type MarshalMark } from '../records';
 
 export type Mark = {
   eventId: string;
+  /** Empty for a refused mark whose rider is not known. */
   path: string;
   /** Exactly as it was to be sent. */
   body: MarshalMark;

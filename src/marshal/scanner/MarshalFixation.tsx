@@ -14,9 +14,10 @@ import { Txt } from '@/ui/Txt';
 import { flushQueue, loadCheckpoint, loadLog } from './loads';
 import { openMassStart } from './massStart';
 import { forceCp } from './passes';
-import { type Checkpoint, createScanner, kindOf, leave, type Post } from './state';
+import { createScanner, kindOf, leave } from './state';
 import { headingOf } from './texts';
 import { syncClock } from '../queue/queue';
+import { type Checkpoint, type Post } from '../records';
 import { BannerCard } from './views/BannerCard';
 import { KIND_COLOR } from './views/BigButton';
 import { Journal } from './views/Journal';
@@ -61,17 +62,16 @@ export function MarshalFixation({ eventId, checkpointId, mode }: Post) {
     () => createScanner({ eventId, checkpointId, mode }),
     [eventId, checkpointId, mode],
   );
-  const { loading, checkpoint, log, banner, prompt } = useStore(scanner.state);
+  const { loading, checkpoint, isConfirmed, log, banner, prompt } = useStore(scanner.state);
   const kind = kindOf(checkpoint);
 
   useEffect(() => {
     scanner.riders.reload().catch((error) => swallow(error, 'marshal participants'));
-    void syncClock();
     return () => leave(scanner);
   }, [scanner]);
   const post = `${eventId} ${mode} ${checkpointId}`;
-  // Until it is known, a start line would take its starts for passes.
-  usePolling(checkpoint ? null : post, RETRY_MS, () => loadCheckpoint(scanner));
+  // A start line that is not known as one takes its starts for passes, and a clock that is not set gives a wrong time.
+  usePolling(isConfirmed ? null : post, RETRY_MS, () => Promise.all([loadCheckpoint(scanner), syncClock()]));
   usePolling(post, RETRY_MS, () => flushQueue(scanner));
   usePolling(post, JOURNAL_MS, () => loadLog(scanner));
 

@@ -1,9 +1,9 @@
-import { api } from '@/core/api/client';
+import { api, ApiError } from '@/core/api/client';
 import { fmtClock } from '@/core/time/clock';
 import { vibrate } from '@/platform/device/vibrate';
 
-import { mayPassLater } from '../queue/failures';
-import { enqueue } from '../queue/queue';
+import { isSettledHere, isUndecided, mayPassLater } from '../queue/failures';
+import { enqueue, keepRefused } from '../queue/queue';
 import { type Mark } from '../queue/queueFile';
 import { type MarshalMark } from '../records';
 import { flushQueue } from './loads';
@@ -25,17 +25,27 @@ export const BUZZ = {
 
 export const clockOf = ({ passedAt, startTime }: MarshalMark): string => fmtClock(passedAt ?? startTime);
 
-/** The rider with that number. When there is none, the marshal is told. */
+/**
+ * The rider with that number. When there is none, the marshal is told. `mark` is what he has pressed for: its time is
+ * kept, for the number may be that of a rider who is not in the list.
+ */
 export async function lookUp(
-  scanner: Scanner,
+  { eventId, riders, show }: Scanner,
   press: Press,
   num: string,
-  { buzz = true } = {},
+  mark?: Omit<Mark, 'eventId' | 'path'>,
 ): Promise<Typed | null> {
-  const found = await scanner.riders.findReg(num, press);
-  if (found) return { num, regId: found.id, name: found.name || found.userName || '' };
-  if (buzz) vibrate(BUZZ.failure);
-  scanner.show({ tone: 'danger', title: `Участник #${num} не найден` });
+  const keep = async (why: ApiError) => mark && keepRefused({ ...mark, eventId, path: '' }, why);
+  try {
+    const found = await riders.findReg(num, press);
+    if (found) return { num, regId: found.id, name: found.name || found.userName || '' };
+  } catch (error) {
+    await keep(error as ApiError);
+    throw error;
+  }
+  if (mark) vibrate(BUZZ.failure);
+  show({ tone: 'danger', title: `Участник #${num} не найден` });
+  await keep(new ApiError('Нет участника с таким номером'));
   return null;
 }
 
@@ -44,20 +54,27 @@ export const QUEUED = Symbol('queued');
 /** Hands a mark to the server, or else to the queue: it is told as saved only once it is. Fails with a refusal. */
 export async function sendMark<Answer>(scanner: Scanner, press: Press, mark: Omit<Mark, 'eventId'>) {
   const { path, body, num, label } = mark;
+  const { eventId } = scanner;
   const request = api.handOver<Answer>(path, body);
   let underWay: typeof request | undefined;
+  let reason = 'Нет связи';
   try {
     const answer = await press.within(request);
     if (answer !== LATE) return answer ?? ({} as Partial<Answer>);
     underWay = request;
   } catch (error) {
-    if (!mayPassLater(error)) throw error;
+    const refusal = error as ApiError;
+    if (!isUndecided(refusal)) {
+      if (!isSettledHere(refusal)) await keepRefused({ ...mark, eventId }, refusal);
+      throw error;
+    }
+    if (refusal.status! >= 500) reason = 'Сервер не ответил';
   }
-  await enqueue({ ...mark, eventId: scanner.eventId }, underWay);
+  await enqueue({ ...mark, eventId }, underWay);
   vibrate(BUZZ.queued);
   scanner.show({
     ...{ tone: 'gold', icon: 'cloud-offline', title: `${label} #${num} · СОХРАНЕНО` },
-    sub: `Нет связи. Время ${clockOf(body)} — отправим автоматически`,
+    sub: `${reason}. Время ${clockOf(body)} — отправим автоматически`,
   });
   // A late answer is the queue's: a refusal then stands among the refused marks, with its time.
   const settle = () => flushQueue(scanner);

@@ -6,9 +6,11 @@ import { type QualificationCheckpoint } from '@/race/course/records';
 
 import { mayPassLater } from '../queue/failures';
 import { flush, pending } from '../queue/queue';
-import { type CheckpointLogRow, type StartLines } from '../records';
+import { loadPost, savePosts } from '../queue/saved';
+import { type Checkpoint, type CheckpointLogRow, type Post, type StartLines } from '../records';
 import { firstWaitingLine, heldLines, withStart } from './lines';
-import { type Checkpoint, kindOf, type Post, type Scanner } from './state';
+import { STALLED_MS } from './press';
+import { kindOf, type Scanner } from './state';
 
 // What a scanner reads. None of it fails: the marshal goes on with what there is.
 
@@ -29,13 +31,25 @@ async function readCheckpoint({ eventId, checkpointId, mode }: Post): Promise<Ch
   return found ? { ...found, ordinal: numbered.indexOf(found) + 1 || null } : null;
 }
 
+/** Until the server has said what stands here, the scanner goes by what was heard of it before. */
 export async function loadCheckpoint(scanner: Scanner): Promise<void> {
+  const { eventId, state, change } = scanner;
+  const stalled = setTimeout(() => change({ loading: false }), STALLED_MS);
+  const reading = readCheckpoint(scanner);
+  reading.catch(() => {}); // it may fail while the disk is being read
+  const saved = await loadPost(scanner);
+  if (saved && !state.get().checkpoint) change({ checkpoint: saved, loading: false });
   try {
-    scanner.change({ checkpoint: await readCheckpoint(scanner) });
+    const checkpoint = await reading;
+    if (checkpoint) {
+      change({ checkpoint, isConfirmed: true });
+      void savePosts(eventId, [{ ...scanner, checkpoint }]);
+    }
   } catch (error) {
     logFailure('load', error);
   }
-  scanner.change({ loading: false });
+  clearTimeout(stalled);
+  change({ loading: false });
   await loadLines(scanner);
 }
 

@@ -39,15 +39,15 @@ function outcomeOf(answer: CpPassAnswer, { num, name }: Typed, atFinish: boolean
   return { ...fixed, tone: 'accent', title: `${atFinish ? lap : 'КП'} · #${num}` };
 }
 
+const isAtFinish = ({ state }: Scanner) => kindOf(state.get().checkpoint) === 'finish';
+const markOf = (scanner: Scanner, num: string, body: MarshalMark) =>
+  ({ num, body, label: isAtFinish(scanner) ? 'ФИНИШ' : 'КП' }) as const;
+
 async function sendPass(scanner: Scanner, press: Press, rider: Typed, body: MarshalMark) {
-  const atFinish = kindOf(scanner.state.get().checkpoint) === 'finish';
+  const atFinish = isAtFinish(scanner);
   const path = passPath(scanner, rider.regId, scanner.checkpointId);
-  const answer = await sendMark<CpPassAnswer>(scanner, press, {
-    path,
-    body,
-    num: rider.num,
-    label: atFinish ? 'ФИНИШ' : 'КП',
-  });
+  const mark = { path, ...markOf(scanner, rider.num, body) };
+  const answer = await sendMark<CpPassAnswer>(scanner, press, mark);
   clearNumber(scanner, press);
   if (answer === QUEUED) return;
   const { buzz, ...banner } = outcomeOf(answer, rider, atFinish, Boolean(body.force));
@@ -105,7 +105,8 @@ async function answerRefusal(
 
 async function passByNumber(scanner: Scanner, press: Press) {
   const passedAt = nowISO();
-  const rider = await lookUp(scanner, press, scanner.state.get().typed);
+  const { typed } = scanner.state.get();
+  const rider = await lookUp(scanner, press, typed, markOf(scanner, typed, { passedAt }));
   if (!rider) return;
   await sendPass(scanner, press, rider, { passedAt }).catch((refusal) =>
     answerRefusal(scanner, press, refusal, rider, passedAt),

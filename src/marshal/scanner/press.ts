@@ -3,7 +3,7 @@
 
 /** A sound network has answered by then, and nobody has typed another number and reached the button. */
 const BRIEF_MS = 700;
-const STALLED_MS = 5000;
+export const STALLED_MS = 5000;
 
 export const LATE = Symbol('late');
 

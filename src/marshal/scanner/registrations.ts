@@ -3,7 +3,7 @@ import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
 
 import { mayPassLater } from '../queue/failures';
-import { loadRegs, saveRegs } from '../queue/savedRegs';
+import { loadRegs, saveRegs } from '../queue/saved';
 import { type MarshalParticipant } from '../records';
 import { LATE, type Press } from './press';
 

@@ -54,6 +54,42 @@ test('without a network numbers come from the saved list; without one nothing is
   mend();
 });
 
+test('without a network a scanner is what it was when last heard of, also if only the list of posts was open', async () => {
+  await app.prepareScanners(RACE, [
+    { id: POINT.day2.start, isQual: false, point: { type: 'START', day: 2 } },
+  ]);
+  await new Promise((resolve) => realTimeout(resolve, 20)); // the riders are written behind their answer
+  const mend = server.trouble({ cut: 'before' });
+  app = await startApp(phone, server);
+  expect(await app.fix(await app.openScanner(POINT.day2.start), 301)).toBe('СТАРТ #301 · СОХРАНЕНО');
+  mend();
+});
+
+test.each([
+  ['is refused', 202, { status: 403, body: { error: 'Вы не маршал' } }, 'Вы не маршал'],
+  ['has the number of nobody', 999, {}, 'Нет участника с таким номером'],
+])('the time of a press that %s stays for the organiser', async (_, number, trouble, error) => {
+  later(0);
+  const finish = await app.openScanner(POINT.day1.finish);
+  const passedAt = app.nowISO();
+  const mend = server.trouble({ method: 'POST', ...trouble });
+  await app.fix(finish, number);
+  mend();
+  expect((await app.pending(RACE)).failed).toMatchObject([
+    { num: String(number), error, body: { passedAt } },
+  ]);
+});
+
+test('a server that fails once gets the mark again, with the time of its press', async () => {
+  const finish = await app.openScanner(POINT.day1.finish);
+  server.trouble({ method: 'POST', times: 1, status: 500, body: {} });
+  expect(await app.fix(finish, 202)).toBe('ФИНИШ #202 · СОХРАНЕНО');
+  await app.flushQueue(finish);
+  const [first, second] = posts();
+  expect(second!.body).toEqual(first!.body);
+  expect(await app.pending(RACE)).toEqual({ items: [], failed: [] });
+});
+
 test('a lap, a checkpoint, the same checkpoint again, the finish, and a finish too many', async () => {
   const [finish, cp1, cp2] = [
     await app.openScanner(POINT.day1.finish),

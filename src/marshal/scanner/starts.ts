@@ -52,7 +52,7 @@ export async function addToGroup(scanner: Scanner): Promise<void> {
   const { typed, takenBy } = state.get();
   if (!typed || takenBy) return;
   await pressed(scanner, async (press) => {
-    const rider = await lookUp(scanner, press, typed, { buzz: false });
+    const rider = await lookUp(scanner, press, typed);
     if (!rider) return;
     change({ group: joined(state.get().group, rider) });
     clearNumber(scanner, press);
@@ -79,7 +79,8 @@ async function startByNumber(scanner: Scanner, press: Press) {
   const { group, typed } = scanner.state.get();
   let riders = group;
   if (typed || !group.length) {
-    const rider = await lookUp(scanner, press, typed);
+    const num = [...group.map((one) => one.num), typed].join(', ');
+    const rider = await lookUp(scanner, press, typed, { num, body: start, label: 'СТАРТ' });
     if (!rider) return;
     riders = joined(group, rider);
   }

@@ -1,19 +1,13 @@
-import { type Id, type Sent } from '@/core/api/record';
+import { type Id } from '@/core/api/record';
 import { newestWins } from '@/core/load/load';
 import { pressLock } from '@/core/load/pressLock';
 import { createStore } from '@/core/state/store';
-import { type TimingMode } from '@/race/results/records';
 import { type IconName } from '@/ui/Icon';
 
-import { type CheckpointLogRow, type MarshalParticipant } from '../records';
+import { type Checkpoint, type CheckpointLogRow, type MarshalParticipant, type Post } from '../records';
 import { type HeldLines } from './lines';
 import { newPress, type Press } from './press';
 import { registrationsOf } from './registrations';
-
-/** Where a marshal stands. */
-export type Post = { eventId: string; checkpointId: string; mode: TimingMode };
-
-export type Checkpoint = Sent<{ type: string; name: string; ordinal: number; day: number }>;
 
 export type BannerTone = 'green' | 'gold' | 'accent' | 'amber' | 'info' | 'danger';
 export type Banner = { tone: BannerTone; icon?: IconName; title: string; sub?: string | null };
@@ -25,9 +19,11 @@ export type Typed = { num: string; regId: Id; name: string };
 export type MissedCpPrompt = { rider: Typed; text: string; finalFinish: boolean; passedAt: string };
 
 export type ScannerState = {
-  /** Until the first load of the checkpoint has ended. */
+  /** Until it is known what stands here, or that this takes too long. */
   loading: boolean;
   checkpoint: Checkpoint | null;
+  /** The server has said it since the scanner was opened. */
+  isConfirmed: boolean;
   typed: string;
   /** The press that has taken the typed number and is not over yet. The next key begins a new number. */
   takenBy: Press | null;
@@ -50,7 +46,8 @@ export type ScannerState = {
 /** What one open scanner holds. Its actions are functions over it. */
 export function createScanner(post: Post) {
   const state = createStore<ScannerState>({
-    ...{ loading: true, checkpoint: null, typed: '', group: [], prompt: null, banner: null, log: [] },
+    ...{ loading: true, checkpoint: null, isConfirmed: false, log: [] },
+    ...{ typed: '', group: [], prompt: null, banner: null },
     ...{
       takenBy: null,
       lines: null,

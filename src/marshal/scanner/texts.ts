@@ -1,5 +1,6 @@
+import { type Checkpoint } from '../records';
 import { hashed } from './lines';
-import { type Checkpoint, kindOf, type ScannerState } from './state';
+import { kindOf, type ScannerState } from './state';
 
 export function headingOf(checkpoint: Checkpoint | null): { title: string; sub?: string | null } {
   const kind = kindOf(checkpoint);

@@ -5,6 +5,7 @@ import { type LocalServer } from '@server/index';
 import { signIn } from '@server/world';
 import { EVENT } from '@server/world/events';
 
+import type * as Prepare from '../prepareScanners';
 import type * as Queue from '../queue/queue';
 import type * as Loads from '../scanner/loads';
 import type * as MassStart from '../scanner/massStart';
@@ -54,6 +55,7 @@ export async function startApp(phone: Phone, { world }: LocalServer) {
     openConfirm: async ({ title }: { title: string }) => phone.questions.push(title) && phone.agrees(),
   }));
   const app = {
+    ...jest.requireActual<typeof Prepare>('../prepareScanners'),
     ...jest.requireActual<typeof Queue>('../queue/queue'),
     ...jest.requireActual<typeof Loads>('../scanner/loads'),
     ...jest.requireActual<typeof MassStart>('../scanner/massStart'),

@@ -1,4 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
+import { useEffect } from 'react';
 
 import { useLoad } from '@/core/load/load';
 import { usePressLock } from '@/core/load/pressLock';
@@ -6,6 +7,7 @@ import { own } from '@/core/ownKey';
 import { type EventRecord } from '@/events/records/event';
 import { cpTitle } from '@/marshal/cpTitle';
 import { openScanner } from '@/marshal/openScanner';
+import { prepareScanners } from '@/marshal/prepareScanners';
 import { isOffPhase, phaseNote, racePhase } from '@/marshal/racePhase';
 import { type DayRoutes, type QualificationCheckpoint } from '@/race/course/records';
 import { type IconName } from '@/ui/Icon';
@@ -44,6 +46,9 @@ function PointRow({ row: { point, forWhom, marshals }, isQual, dimmed, onPress }
   );
 }
 
+const placesOf = (rows: ScannerRow[], isQual: boolean) =>
+  rows.map(({ point }) => ({ id: point.id, isQual, point }));
+
 /** Every point of the race and of its qualification, for an organiser who takes a marshal's place. */
 export function CpSelectScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
@@ -52,6 +57,14 @@ export function CpSelectScreen() {
     (show) => Promise.all([readEvent(id), readRoutes(id), readQualificationPoints(id)]).then(show),
   );
   const [, locked] = usePressLock();
+  useEffect(() => {
+    if (!data) return;
+    const [, routes, points] = data;
+    void prepareScanners(id, [
+      ...placesOf(raceRows(routes), false),
+      ...placesOf(qualificationRows(points), true),
+    ]);
+  }, [id, data]);
   const [event, routes = {}, qualificationPoints = []] = data ?? [];
   const phase = racePhase(event);
   const sections = [

@@ -1,0 +1,24 @@
+import { type Id } from '@/core/api/record';
+import { swallow } from '@/core/swallow';
+
+import { numberOf, type Point } from './cpTitle';
+import { syncClock } from './queue/queue';
+import { savePosts } from './queue/saved';
+import { registrationsOf } from './scanner/registrations';
+
+export type Place = { id: Id; isQual: boolean; point: Point & { day?: number | null } };
+
+/** Whoever reads where the scanners are still has a network. The one that he opens may stand where there is none. */
+export async function prepareScanners(eventId: string, places: Place[]): Promise<void> {
+  if (!places.length) return;
+  const posts = places.map(({ id, isQual, point: { type, name, day, ...point } }) => ({
+    ...{ eventId, checkpointId: String(id), mode: isQual ? ('qualification' as const) : ('race' as const) },
+    checkpoint: { type, name, day, ordinal: numberOf(point) },
+  }));
+  const riders = registrationsOf(eventId).reload();
+  await Promise.all([
+    savePosts(eventId, posts),
+    syncClock(),
+    riders.catch((error) => swallow(error, 'marshal participants')),
+  ]);
+}
