@@ -5,8 +5,10 @@ const mockUpdates = {
   restart: jest.fn(async () => {}),
 };
 let mockRecording = false;
+let mockScanner = false;
 jest.mock('@/platform/device/updates', () => ({ updates: mockUpdates }));
 jest.mock('@/recording', () => ({ isLiveActive: () => mockRecording }));
+jest.mock('@/marshal/atWork', () => ({ isScannerOpen: () => mockScanner }));
 
 let comeBack: () => void;
 let resize: () => void;
@@ -69,9 +71,12 @@ test('a burst of size changes with a new font scale starts the app over once', a
   expect(mockUpdates.restart).toHaveBeenCalledTimes(1);
 });
 
-test('nothing reloads or updates during a recording; the first return after it does', async () => {
+test.each([
+  ['during a recording', (is: boolean) => (mockRecording = is)],
+  ['while a marshal’s scanner is open', (is: boolean) => (mockScanner = is)],
+])('nothing reloads or updates %s; the first return after it does', async (_, work) => {
   start('system');
-  mockRecording = true;
+  work(true);
   fontScale = 1.3;
   phoneIs = 'light';
   await jest.advanceTimersByTimeAsync(60_000);
@@ -79,7 +84,7 @@ test('nothing reloads or updates during a recording; the first return after it d
   await jest.advanceTimersByTimeAsync(1000);
   expect([mockUpdates.restart, mockUpdates.isNewerAvailable].map((f) => f.mock.calls.length)).toEqual([0, 0]);
 
-  mockRecording = false;
+  work(false);
   comeBack();
   await jest.advanceTimersByTimeAsync(0);
   expect(mockUpdates.restart).toHaveBeenCalled();

@@ -2,12 +2,13 @@ import { useEffect } from 'react';
 import { AppState, DevSettings, Dimensions, PixelRatio } from 'react-native';
 
 import { uptimeMs } from '@/core/time/uptime';
+import { isScannerOpen } from '@/marshal/atWork';
 import { updates } from '@/platform/device/updates';
 import { isLiveActive } from '@/recording';
 import { readAppearance, SCHEME, schemeFor } from '@/ui/theme';
 
-// What has changed while the app was away takes effect by starting its code over. Never during a recording: the
-// change waits until the first return after it.
+// What has changed while the app was away takes effect by starting its code over. Never during a recording, nor while
+// a marshal's scanner is open: the change waits until the first return after it.
 
 const BURST_MS = 400;
 const QUIET_AFTER_START_MS = 60_000;
@@ -34,11 +35,13 @@ function onActive(work: () => void): () => void {
   return () => subscription.remove();
 }
 
+const mustNotReload = () => isLiveActive() || isScannerOpen();
+
 let reloading = false;
 
 async function reloadIfFontScaleChanged(): Promise<void> {
   const scale = PixelRatio.getFontScale();
-  if (reloading || !(scale > 0) || Math.abs(scale - fontScaleAtStart) < 0.01 || isLiveActive()) return;
+  if (reloading || !(scale > 0) || Math.abs(scale - fontScaleAtStart) < 0.01 || mustNotReload()) return;
   reloading = true;
   if (await reload()) return;
   reloading = false;
@@ -73,7 +76,7 @@ let lastCheckAt = 0;
 async function checkAndFetch(): Promise<void> {
   const now = Date.now();
   if (checking || uptimeMs(now) < QUIET_AFTER_START_MS || now - lastCheckAt < BETWEEN_CHECKS_MS) return;
-  if (isLiveActive() || !updates.enabled) return;
+  if (mustNotReload() || !updates.enabled) return;
   checking = true;
   lastCheckAt = now;
   try {
@@ -88,7 +91,7 @@ async function checkAndFetch(): Promise<void> {
 export const useUpdateOnResume = (): void => useEffect(() => onActive(() => void checkAndFetch()), []);
 
 function applyPendingOnResume(): void {
-  if (!isLiveActive() && schemeFor(readAppearance()) !== SCHEME) void reload();
+  if (!mustNotReload() && schemeFor(readAppearance()) !== SCHEME) void reload();
 }
 
 export const useAppearanceOnResume = (): void => useEffect(() => onActive(applyPendingOnResume), []);

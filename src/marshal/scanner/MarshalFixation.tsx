@@ -16,6 +16,7 @@ import { openMassStart } from './massStart';
 import { forceCp } from './passes';
 import { createScanner, kindOf, leave } from './state';
 import { headingOf } from './texts';
+import { noteScanner } from '../atWork';
 import { syncClock } from '../queue/queue';
 import { type Checkpoint, type Post } from '../records';
 import { BannerCard } from './views/BannerCard';
@@ -65,6 +66,7 @@ export function MarshalFixation({ eventId, checkpointId, mode }: Post) {
   const { loading, checkpoint, isConfirmed, log, banner, prompt } = useStore(scanner.state);
   const kind = kindOf(checkpoint);
 
+  useEffect(noteScanner, []);
   useEffect(() => {
     scanner.riders.reload().catch((error) => swallow(error, 'marshal participants'));
     return () => leave(scanner);
