@@ -184,6 +184,17 @@ test('a missed checkpoint costs its penalty once, also when the answer is lost',
   await sees(page, 'Вера Громова · 120с');
   await button(page, 'Удалить').click();
   await sees(page, 'Ручные штрафы (1)');
+
+  attemptsOf(server.world, qualification(today), `${today}-15`)[0]!.marks[0]!.missed = true;
+  await page.reload();
+  const minutes = page.getByLabel('Штрафное время (мин)');
+  await minutes.nth(0).fill('7');
+  await minutes.nth(1).fill('4');
+  const reloaded = page.waitForResponse(/qualification\/results/);
+  await page.getByRole('button', { name: 'Сохранить' }).first().click();
+  await reloaded;
+  await expect(minutes.nth(0)).toHaveValue('7');
+  await expect(minutes.nth(1)).toHaveValue('4'); // typed, and not saved yet
 });
 
 test('the audit adds a pass that the marshal missed, and moves a late mark', async ({ page }) => {

@@ -51,6 +51,7 @@ export function ManualPenaltySheet({ visible, participants, onAdd, onClose }: Ma
       scrollRef={scrollRef}
       submitLabel={saving ? 'Сохраняем...' : 'Добавить штраф'}
       disabled={registrationId === null || !minutes || saving}
+      changed={Boolean(reason || minutes)}
       onSubmit={() => run(add)}
       footer={<Button look="plain" label="Отмена" onPress={onClose} />}
     >

@@ -32,7 +32,7 @@ import { readPenalties, usePenalties } from './usePenalties';
 
 /** Time for the checkpoints that were missed, and for whatever else was against the rules. */
 export function PenaltiesMode({ eventId, setup }: ModeProps) {
-  const { penalties, results, typed, isRead, error, loading, load, loadQuietly, type } =
+  const { penalties, results, typed, isRead, error, loading, load, loadQuietly, type, forget } =
     usePenalties(eventId);
   const missed = missedCheckpoints(results, penalties, setup.checkpoints);
   const manual = penalties.filter((penalty) => penalty.type === 'MANUAL');
@@ -57,13 +57,17 @@ export function PenaltiesMode({ eventId, setup }: ModeProps) {
     await Promise.allSettled(sent);
     await Promise.all(sent);
   }
-  const reloadSaved = () => load().then(() => setUnsure(false));
+  async function reloadSaved(saved: Record<string, string>) {
+    await load();
+    setUnsure(false);
+    forget(saved);
+  }
 
   async function saveAll() {
     if (!secondsOf(bulkMinutes)) return;
     await penalise(missed, secondsOf(bulkMinutes));
     setBulkMinutes('');
-    await reloadSaved();
+    await reloadSaved(typed);
   }
 
   async function add(penalty: PenaltyRequest) {
@@ -112,7 +116,9 @@ export function PenaltiesMode({ eventId, setup }: ModeProps) {
               miss={miss}
               minutes={minutes}
               onType={(text) => type(key, text)}
-              onSave={() => run(() => penalise([miss], secondsOf(minutes)).then(reloadSaved))}
+              onSave={() =>
+                run(() => penalise([miss], secondsOf(minutes)).then(() => reloadSaved({ [key]: minutes })))
+              }
             />
           );
         })}

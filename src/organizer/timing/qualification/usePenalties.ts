@@ -25,7 +25,7 @@ const newLists = () => ({
   state: createStore({
     penalties: [] as Penalty[],
     results: [] as RaceResultRow[],
-    /** What was typed on the cards since the last load, by `missKey`. */
+    /** What was typed on the cards and is not saved yet, by `missKey`. */
     typed: {} as Record<string, string>,
     loads: 0,
     /** Until a load has succeeded, empty lists say nothing. */
@@ -45,7 +45,7 @@ export function usePenalties(eventId: string) {
       const penalties = await readPenalties(eventId);
       if (counts()) state.set((now) => ({ ...now, penalties }));
       const results = await readResults(eventId);
-      if (counts()) state.set((now) => ({ ...now, results, typed: {}, isRead: true, error: null }));
+      if (counts()) state.set((now) => ({ ...now, results, isRead: true, error: null }));
     } catch (error) {
       state.set((now) => ({ ...now, error }));
       throw error;
@@ -59,5 +59,11 @@ export function usePenalties(eventId: string) {
   const { loads, ...lists } = useStore(state);
   const type = (key: string, text: string) =>
     state.set((now) => ({ ...now, typed: { ...now.typed, [key]: text } }));
-  return { ...lists, loading: loads > 0, load, loadQuietly, type };
+  /** What was saved shows as the server has it, unless it was typed over meanwhile. */
+  const forget = (saved: Record<string, string>) =>
+    state.set((now) => ({
+      ...now,
+      typed: Object.fromEntries(Object.entries(now.typed).filter(([key, text]) => saved[key] !== text)),
+    }));
+  return { ...lists, loading: loads > 0, load, loadQuietly, type, forget };
 }
