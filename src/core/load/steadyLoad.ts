@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { AppState } from 'react-native';
 
 import { useLoad } from './load';
 
@@ -15,7 +16,14 @@ export function useSteadyLoad<T>(
   const { reload } = query;
   useEffect(() => {
     const timer = setInterval(reload, everyMs);
-    return () => clearInterval(timer);
+    // In the background a phone's timers stand still.
+    const returns = AppState.addEventListener('change', (state) => {
+      if (state === 'active') void reload();
+    });
+    return () => {
+      clearInterval(timer);
+      returns.remove();
+    };
   }, [reload, everyMs]);
   return query;
 }
