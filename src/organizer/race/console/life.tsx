@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
 import { Button } from '@/ui/controls/Button';
@@ -15,7 +16,7 @@ import { AnnouncementComposer } from '../announcement/AnnouncementComposer';
 type LifeProps = RaceProps & { life: Lifecycle };
 
 export function Setup({ id, race, life }: LifeProps) {
-  const [announcing, setAnnouncing] = useState(false);
+  const [announcing, setAnnouncing] = useState<boolean>();
   const isDraft = race.event.status === 'DRAFT';
   return (
     <Block title="НАСТРОЙКА СОБЫТИЯ" step={1} status={isDraft ? 'attention' : 'ok'}>
@@ -41,11 +42,14 @@ export function Setup({ id, race, life }: LifeProps) {
         sub={announcing ? 'Свернуть' : 'Фото появится в ленте на главной'}
         onPress={() => setAnnouncing(!announcing)}
       />
-      {announcing ? (
-        <Inset>
-          <AnnouncementComposer eventId={id} accent={C.acc} />
-        </Inset>
-      ) : null}
+      {/* Folded, it keeps the photo and the caption. */}
+      {announcing === undefined ? null : (
+        <View style={!announcing && styles.folded}>
+          <Inset>
+            <AnnouncementComposer eventId={id} accent={C.acc} />
+          </Inset>
+        </View>
+      )}
     </Block>
   );
 }
@@ -115,3 +119,5 @@ export function Status({ id, race, life }: LifeProps) {
     </Block>
   );
 }
+
+const styles = StyleSheet.create({ folded: { display: 'none' } });
