@@ -26,6 +26,8 @@ type ResultsTableProps = {
   day?: number;
   /** A rider's screen has to pass false. */
   isOrganizer?: boolean;
+  /** Each further one loads the results again. The search and the open row stay. */
+  generation?: number;
 };
 
 const keyOf = ({ key }: TableLine) => key;
@@ -51,9 +53,18 @@ function Appearing({ rows, choice, children }: { rows: unknown; choice: string; 
 }
 
 /** The results of a race day or of the qualification. It loads them itself, and fills the room that it is given. */
-export function ResultsTable({ mode, eventId, day = 1, isOrganizer = true }: ResultsTableProps) {
+export function ResultsTable({
+  mode,
+  eventId,
+  day = 1,
+  isOrganizer = true,
+  generation = 0,
+}: ResultsTableProps) {
   const isRace = mode === 'race';
   const { rows, cpMap, reload } = useResults(eventId, isRace, day);
+  useEffect(() => {
+    if (generation > 0) void reload();
+  }, [generation, reload]);
   const [filters, setFilters] = useState(NO_FILTERS);
   const [openId, setOpenId] = useState<Id | null>(null);
   const [penalty, setPenalty] = useState<PenaltyTarget | null>(null);

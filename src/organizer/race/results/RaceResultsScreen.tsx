@@ -22,7 +22,7 @@ export function RaceResultsScreen() {
       {id ? (
         <RejectedMarks eventId={id} day={day} onAccepted={() => setAccepted((count) => count + 1)} />
       ) : null}
-      <ResultsTable key={accepted} mode="race" eventId={id} day={day} />
+      <ResultsTable mode="race" eventId={id} day={day} generation={accepted} />
     </Screen>
   );
 }
