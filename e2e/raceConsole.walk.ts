@@ -2,8 +2,11 @@ import { type Page } from '@playwright/test';
 
 import { button } from './riding';
 import { expect, test } from './walk';
+import { type LocalServer } from '../server';
+import { remove } from '../server/api/ask';
 import { signIn } from '../server/world';
 import { EVENT } from '../server/world/events';
+import { minutesAgo } from '../server/world/time';
 
 const { today } = EVENT.race;
 const consoleOf = (id: string) => `/organizer/manage-race?id=${id}`;
@@ -13,6 +16,12 @@ async function confirm(page: Page, row: string | RegExp, answer: string) {
   await button(page, row).click();
   await page.getByRole('dialog').getByText(answer, { exact: true }).click();
 }
+
+const callForHelp = ({ request }: Page, { origin, world }: LocalServer) =>
+  request.post(`${origin}/api/events/${today}/sos`, {
+    headers: { Authorization: `Bearer ${signIn(world, world.accounts[8]!)}` },
+    data: { type: 'OTHER', startNumber: 301 },
+  });
 
 test.use({ as: '+79000000002' });
 
@@ -58,10 +67,7 @@ test('a call for help is felt under another screen, taken and closed', async ({ 
   await expect(page).not.toHaveTitle('buzz'); // that call had been taken
 
   await button(page, /^Результаты$/).click();
-  await page.request.post(`${server.origin}/api/events/${today}/sos`, {
-    headers: { Authorization: `Bearer ${signIn(server.world, server.world.accounts[8]!)}` },
-    data: { type: 'OTHER', startNumber: 301 },
-  });
+  await callForHelp(page, server);
   await expect(page).toHaveTitle('buzz', { timeout: 15_000 });
   await button(page, 'Назад').click();
   await expect(text(page, 'SOS · 1 активн.')).toBeVisible();
@@ -72,15 +78,57 @@ test('a call for help is felt under another screen, taken and closed', async ({ 
   await expect(text(page, 'SOS · 0 активн.')).toBeVisible();
 });
 
-test('a shortcut is confirmed, the race ends, and its standings are read', async ({ page, server }) => {
+test('today’s race goes from its draft to its standings', async ({ page, server }) => {
+  test.slow();
+  const race = server.world.events.rows.find(({ id }) => id === today)!;
+  Object.assign(race, { status: 'DRAFT', startDate: minutesAgo(59) });
+  remove(server.world.timing.startLists, ({ eventId }) => eventId === today);
   await page.goto(consoleOf(today));
+  await confirm(page, /^Опубликовать событие/, 'Опубликовать');
+  await expect(button(page, /^Опубликовать событие/)).toBeHidden();
+
+  await button(page, 'Соорганизатор').click();
+  await button(page, 'Ostra ID').click();
+  await page.getByPlaceholder('OV-XXXXXX').fill(server.world.accounts[3]!.ostraId.toLowerCase());
+  await button(page, /^Добавить$/).click();
+  await button(page, 'Понятно').click();
+  await expect(button(page, 'Убрать: Олег Сорокин')).toBeVisible();
+  await confirm(page, 'Приостановить регистрацию', 'Приостановить');
+  await expect(button(page, 'Возобновить регистрацию')).toBeEnabled();
+
+  await button(page, /^Стартовая ведомость.*допущено 30/).click();
+  await button(page, 'Создать ведомость').click();
+  await button(page, 'Сформировать ведомость').click();
+  await confirm(page, 'Опубликовать', 'Опубликовать');
+  await expect(text(page, 'Опубликована')).toBeVisible();
+  await button(page, 'Назад').click();
+
+  await callForHelp(page, server);
+  await expect(text(page, 'SOS · 1 активн.')).toBeVisible({ timeout: 15_000 });
+  await button(page, 'Принял').click();
+  await expect(text(page, 'SOS · 0 активн.')).toBeVisible();
+
   await button(page, /^Соответствие эталону/).click();
-  await button(page, /Вера Громова/).click();
+  await button(page, /Вера Громова.* 2 срезки/).click();
   await confirm(page, 'Применить штраф', 'Применить');
   await expect(text(page, /штраф применён$/)).toBeVisible();
   expect(server.world.timing.penalties.at(-1)).toMatchObject({ type: 'GPS', registrationId: `${today}-5` });
-  await page.goBack();
-  await page.goBack();
+  await button(page, 'Назад').click();
+  await expect(button(page, /Вера Громова.* 1 срезка/)).toBeVisible();
+  await button(page, 'Назад').click();
+
+  await button(page, /^Результаты дня.*дня 1/).click();
+  await page.getByPlaceholder('Фамилия…').fill('Морозов');
+  await button(page, /Сергей Морозов/).click();
+  await button(page, /начислить штраф$/).click();
+  await page.getByRole('textbox', { name: 'Минуты' }).fill('5');
+  await button(page, 'Начислить').click();
+  await expect(text(page, '+5:00')).toBeVisible();
+  await page.getByRole('button', { name: 'Принять' }).first().click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Принять' }).click();
+  await expect(text(page, /^Проезд №\d+ принят$/)).toBeVisible();
+  await expect(text(page, '+5:00')).toBeVisible(); // the table stays as it was searched and opened
+  await button(page, 'Назад').click();
 
   await confirm(page, /Снять маршалов с квалификации/, 'Снять');
   await expect(text(page, /^Снято маршалов: [1-9]/)).toBeVisible();
@@ -96,6 +144,7 @@ test('a shortcut is confirmed, the race ends, and its standings are read', async
 
   await button(page, /Итоговый зачёт/).click();
   await expect(text(page, /^Итог = время дня 1/)).toBeAttached();
+  await expect(text(page, '29:57')).toBeVisible(); // with the five minutes
 });
 
 test('what cannot be read is not shown as nothing', async ({ page, server }) => {

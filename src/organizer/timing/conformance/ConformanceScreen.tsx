@@ -5,6 +5,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { readFresh } from '@/core/api/readFresh';
 import { listOf } from '@/core/api/record';
 import { useLoad } from '@/core/load/load';
+import { useOnReturn } from '@/core/load/screenFocus';
 import { useApi } from '@/core/load/useApi';
 import { useLatest } from '@/core/state/useLatest';
 import { type EventRecord } from '@/events/records/event';
@@ -37,6 +38,7 @@ export function ConformanceScreen() {
     if (missedMinM) setThreshold(missedMinM);
   });
   const { data, error, reload } = query;
+  useOnReturn(reload); // shows what was decided on a rider's map
   useErrorToast(error);
   // An analysis is long: by its end the other day may be shown.
   const reloadShown = useLatest(reload);
