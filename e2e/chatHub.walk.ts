@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test';
 
 import { type LocalServer } from '../server';
-import { handOf } from './hand';
+import { handOf, holdUntil } from './hand';
 import { expect, test } from './walk';
 import { CHAT } from '../server/world/chats';
 import { addMessage } from '../server/world/chats/rows';
@@ -42,19 +42,19 @@ test('the list counts what is unread, and its rows are muted, archived and left'
   await expect.poll(() => rowOf(server, CHAT.direct).seats[1]?.muted).toBe(false);
 
   server.trouble({ path: /archive$/, status: 500, body: {}, times: 1 });
-  await marina.click({ delay: 500 });
+  await holdUntil(marina, inSheet(page, /^В архив/));
   await inSheet(page, /^В архив/).click();
   await expect(page.getByText('Не удалось убрать в архив')).toBeVisible();
   await expect(marina).toBeVisible();
 
   await button(page, 'Архив · 1').click();
   await expect(marina).toBeHidden();
-  await button(page, /^Чат: /).click({ delay: 500 });
+  await holdUntil(button(page, /^Чат: /), inSheet(page, 'Вернуть из архива'));
   await inSheet(page, 'Вернуть из архива').click();
   await expect(button(page, /^Архив/)).toBeHidden();
   await expect(marina).toBeVisible();
 
-  await button(page, /^Чат клуба/).click({ delay: 500 });
+  await holdUntil(button(page, /^Чат клуба/), inSheet(page, /^Выйти из чата/));
   await inSheet(page, /^Выйти из чата/).click();
   await inSheet(page, /^Выйти$/).click();
   await expect(button(page, /^Чат клуба/)).toBeHidden();

@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test';
 
-import { hold } from './riding';
+import { holdUntil } from './hand';
 import { expect, test } from './walk';
 import { CLUB } from '../server/world/clubs';
 
@@ -102,10 +102,8 @@ test('a club is founded, admits a member, sells them a shirt and is handed over'
   expect(club.members).toEqual({ 1: 'ADMIN', 12: 'OWNER' });
 
   await member.goto(`/team/manage?id=${club.id}`);
-  await button(member, 'Держите, чтобы распустить').scrollIntoViewIfNeeded();
-  await hold(member, 'Держите, чтобы распустить', 1200);
+  await holdUntil(button(member, 'Держите, чтобы распустить'), text(member, 'Популярные клубы и команды'));
   await expect(member).toHaveURL('/teams');
-  await expect(text(member, 'Популярные клубы и команды')).toBeVisible();
   await page.goto(`/team/${club.id}`);
   await expect(text(page, 'Сообщество не найдено')).toBeVisible();
 });
@@ -116,17 +114,14 @@ test('the gate opens once for a whole hold, and is gone for one who has left', a
   await page.goto('/teams');
   await button(page, GATE).click();
   await expect(text(page, 'Держите кнопку — шлагбаум откроется')).toBeVisible();
-  await hold(page, GATE, 500, 0);
+  await button(page, GATE).click({ delay: 500 });
   server.trouble({ path: /\/open$/, status: 200, body: '<!doctype html><h1>Вход в сеть</h1>', times: 1 });
-  await hold(page, GATE, 1200);
-  await expect(text(page, /^Не удалось открыть шлагбаум: нет связи/)).toBeVisible();
+  await holdUntil(button(page, GATE), text(page, /^Не удалось открыть шлагбаум: нет связи/));
   expect(openings).toEqual([]);
 
   await button(page, /^Эндуро клуб Таганай Эндуро/).click();
   await expect(button(page, 'Клубный мерч')).toBeVisible();
-  await button(page, GATE).hover();
-  await hold(page, GATE, 1200);
-  await expect(text(page, 'Открыто — проезжайте')).toBeVisible();
+  await holdUntil(button(page, GATE), text(page, 'Открыто — проезжайте'));
   expect(openings).toEqual([{ uid: 'taganay-main', userId: 1 }]);
 
   await button(page, /^Весь состав/).click();

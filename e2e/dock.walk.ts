@@ -1,36 +1,22 @@
-import { type Locator, type Page } from '@playwright/test';
+import { type Page } from '@playwright/test';
 
+import { handOf, HANDS } from './hand';
 import { expect, test } from './walk';
 
 const fab = (page: Page) => page.getByRole('button', { name: 'Начать запись поездки' });
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 
-async function holdWith(how: 'mouse' | 'finger', target: Locator, ms: number) {
-  const page = target.page();
-  const box = (await target.boundingBox())!;
-  const at = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
-  if (how === 'mouse') {
-    await page.mouse.move(at.x, at.y);
-    await page.mouse.down();
-    await page.waitForTimeout(ms);
-    await page.mouse.up();
-  } else {
-    const touch = await page.context().newCDPSession(page);
-    await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [at] });
-    await page.waitForTimeout(ms);
-    await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
-  }
-}
-
-for (const how of ['mouse', 'finger'] as const) {
+for (const how of HANDS) {
   test(`the record button opens the ride once it was held with the ${how}`, async ({ page }) => {
     await page.goto('/');
     await (how === 'mouse' ? fab(page).click() : fab(page).tap());
     await page.waitForTimeout(1000);
     await expect(page).toHaveURL(/\/$/);
 
-    await holdWith(how, fab(page), 1500);
+    const hand = await handOf(page, how);
+    await hand.down(fab(page));
     await expect(page).toHaveURL(/\/ride$/);
+    await hand.up();
     await page.goBack();
     await expect(fab(page)).toBeVisible();
   });

@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test';
 
-import { answerStart, button, hold } from './riding';
+import { answerStart, button, startRide } from './riding';
 import { expect, test } from './walk';
 import { type LocalServer } from '../server';
 import { EVENT } from '../server/world/events';
@@ -129,8 +129,7 @@ test.describe('a friendly ride', () => {
     await button(page, 'Готово · позвали 1').click();
     await expect(text(page, 'Приглашены клубы')).toBeVisible();
 
-    await button(page, 'Начать запись трека').click({ trial: true });
-    await hold(page, 'Начать запись трека', 1200);
+    await startRide(page, 'Начать запись трека');
     await answerStart(page, { consents: true });
     await expect(button(page, /^Позвать друзей/)).toContainText('4'); // those who are out on the trail
     await button(page, /^Позвать друзей/).click();

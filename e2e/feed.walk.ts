@@ -1,5 +1,6 @@
 import { type Locator, type Page } from '@playwright/test';
 
+import { holdUntil } from './hand';
 import { expect, test } from './walk';
 import { type LocalServer } from '../server';
 import { POST } from '../server/world/posts';
@@ -155,8 +156,9 @@ test('a comment and an answer to an answer are written in the sheet, and show on
   await expect(field).toHaveValue('');
   await expect(sheet.getByText('Буду к девяти🤘')).toBeInViewport();
 
-  await sheet.getByText('@Алёна и печенье').click({ delay: 500 });
-  await button(dialogOf(page, 'Скопировать текст'), 'Удалить').click();
+  const remove = button(dialogOf(page, 'Скопировать текст'), 'Удалить');
+  await holdUntil(sheet.getByText('@Алёна и печенье'), remove);
+  await remove.click();
   await button(dialogOf(page, 'Удалить комментарий?'), 'Удалить').click();
   await expect(page.getByRole('dialog')).toHaveCount(1);
   await page.keyboard.press('Escape');
@@ -203,7 +205,7 @@ test('a short link leads to a post and on to its news item, where no comment is 
   await expect(page.getByText('Сервер не ответил.')).toBeVisible();
   await expect(field).toHaveValue('Едем все');
   await field.press('Enter');
-  await page.getByText('Едем все').click({ delay: 500 });
+  await holdUntil(page.getByText('Едем все'), button(page, 'Удалить комментарий'));
   await button(page, 'Удалить комментарий').click();
   await expect(page.getByText('Едем все')).toHaveCount(0);
   expect(server.world.feed.newsComments).toHaveLength(1);

@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test';
 
-import { handOf } from './hand';
+import { handOf, holdUntil } from './hand';
 import { expect, test } from './walk';
 import { EVENT } from '../server/world/events';
 import { areFriends } from '../server/world/friends';
@@ -100,7 +100,7 @@ test('a friend is called to a ride, removed by a slide, blocked from the menu', 
   await inSheet(page, 'Убрать').click();
   await expect(text(page, 'ДРУЗЬЯ · 9')).toBeVisible();
 
-  await button(page, 'Пётр Семёнов, открыть паспорт').click({ delay: 600 });
+  await holdUntil(button(page, 'Пётр Семёнов, открыть паспорт'), inSheet(page, /^Заблокировать/));
   await inSheet(page, /^Заблокировать/).click();
   await expect(text(page, 'Заблокировать Пётр?')).toBeVisible();
   await inSheet(page, 'Заблокировать').click();

@@ -1,6 +1,7 @@
 import { type Page } from '@playwright/test';
 
 import { handOf } from './hand';
+import { answerStart, startRide } from './riding';
 import { expect, test } from './walk';
 import { playRide } from '../src/platform/location/playRide';
 
@@ -116,9 +117,8 @@ test('the ride screen opens the form each time that it asks for it', async ({ pa
   test.slow();
   await page.addInitScript(playRide, { ride: 'forest', speed: 1 });
   await page.goto('/garage?view=shop');
-  await button(page, 'Начать запись поездки').click({ delay: 1200 });
-  await button(page, 'Понятно, продолжить').click();
-  await button(page, 'Писать с экраном').click();
+  await startRide(page);
+  await answerStart(page);
   for (const time of [1, 2]) {
     if (time === 2)
       await button(page, /^Идёт запись/)

@@ -1,11 +1,10 @@
 import { type Page } from '@playwright/test';
 
+import { answerStart, button, finishRide, startRide } from './riding';
 import { expect, test } from './walk';
 import { type LocalServer } from '../server';
 import { playRide } from '../src/platform/location/playRide';
 
-/** The one on top: screens below stay in the page. */
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last();
 const field = (page: Page, name: string | RegExp) => page.getByRole('textbox', { name }).last();
 const said = (page: Page, text: string | RegExp) => expect(page.getByText(text).last()).toBeVisible();
 const sheetsGone = (page: Page) => expect(page.getByRole('dialog')).toHaveCount(0);
@@ -21,11 +20,10 @@ async function manage(page: Page, row: string) {
 }
 
 async function rideUntil(page: Page, hours: string) {
-  await button(page, 'Начать запись поездки').click({ delay: 1100 });
-  await button(page, 'Понятно, продолжить').click();
-  await button(page, 'Писать с экраном').click();
+  await startRide(page);
+  await answerStart(page);
   await expect(button(page, /^Дистанция: (0\.[3-9]|[1-9])/)).toBeVisible({ timeout: 30_000 });
-  await button(page, 'Завершить запись').click({ delay: 1500 });
+  await finishRide(page);
   await page.getByLabel('Моточасы на счётчике').fill(hours);
   await button(page, 'Записать моточасы и закрыть').click();
   await button(page, 'Позже').click(); // notifications

@@ -4,6 +4,15 @@ type Point = { x: number; y: number };
 
 export const HANDS = ['mouse', 'finger'] as const;
 
+/** The finger lifts once the app has answered: how long that takes depends on the machine that draws the frames. */
+export async function holdUntil(target: Locator, answer: Locator, state: 'visible' | 'hidden' = 'visible') {
+  const { mouse } = target.page();
+  await target.hover();
+  await mouse.down();
+  await answer.waitFor({ state, timeout: 30_000 });
+  await mouse.up();
+}
+
 /** Presses and drags in small steps, as a hand does. */
 export async function handOf(page: Page, kind: (typeof HANDS)[number]) {
   const protocol = await page.context().newCDPSession(page);

@@ -2,7 +2,7 @@ import { type Page } from '@playwright/test';
 import { readFile } from 'node:fs/promises';
 
 import { handOf } from './hand';
-import { answerStart, button, hold } from './riding';
+import { answerStart, button, finishRide, startRide } from './riding';
 import { expect, test } from './walk';
 import { EVENT } from '../server/world/events';
 import { allRides } from '../server/world/rides';
@@ -30,10 +30,10 @@ async function downloaded(page: Page, start: () => Promise<unknown>) {
 test('from the summary of a ride to its outing, a name, a file and the bin', async ({ page, server }) => {
   await page.addInitScript(playRide, { ride: 'forest', speed: 12 });
   await page.goto('/');
-  await hold(page, 'Начать запись поездки', 800);
+  await startRide(page);
   await answerStart(page);
   await expect(button(page, /^Дистанция: 0\.[3-9]/)).toBeVisible({ timeout: 30_000 });
-  await hold(page, 'Завершить запись', 1200);
+  await finishRide(page);
   await button(page, 'Поделиться').click();
 
   const card = await downloaded(page, () => button(page, 'Карточка для историй').click());

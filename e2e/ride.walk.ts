@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test';
 
-import { button, hold, untilStored } from './riding';
+import { answerStart, button, finished, finishRide, startRide, untilStored } from './riding';
 import { expect, test } from './walk';
 import { playRide } from '../src/platform/location/playRide';
 
@@ -20,9 +20,8 @@ async function signIn(page: Page) {
 async function setOff(page: Page, speed: number) {
   await page.addInitScript(playRide, { ride: 'forest', speed });
   await signIn(page);
-  await hold(page, 'Начать запись поездки', 800);
-  await button(page, 'Понятно, продолжить').click();
-  await button(page, 'Писать с экраном').click();
+  await startRide(page);
+  await answerStart(page);
   await riddenTo(page, 0.1);
 }
 
@@ -43,17 +42,17 @@ test('the way from a ride to the garage leads to the tabs that are there', async
 });
 
 test('a ride from the first hold to the summary, and on to the server', async ({ page, server }) => {
-  await setOff(page, 6); // who rides on ends his pause in half a minute: time enough to end it by hand
+  await setOff(page, 2); // who rides on ends his pause in half a minute: time enough to end it by hand
   await button(page, 'Поставить запись на паузу').click();
   await expect(page.getByText('на паузе')).toBeVisible();
   await button(page, 'Продолжить запись').click();
-  await riddenTo(page, 0.35);
+  await riddenTo(page, 0.2);
 
   server.trouble({ path: '/rides', delayMs: 2000, times: 1 });
-  await hold(page, 'Завершить запись', 1200);
   // Whoever left now would lose the summary and the engine hours.
-  for (const name of ['На главную', /^Свернуть/]) await expect(button(page, name)).toBeDisabled();
-  await expect(page.getByText(/^Финиш · /)).toBeVisible();
+  await finishRide(page, page.getByRole('button', { name: 'На главную', disabled: true }));
+  await expect(button(page, /^Свернуть/)).toBeDisabled();
+  await expect(finished(page)).toBeVisible();
   const hours = page.getByLabel('Моточасы на счётчике');
   await hours.fill('');
   await button(page, 'Записать моточасы и закрыть').click();
@@ -65,7 +64,7 @@ test('a ride from the first hold to the summary, and on to the server', async ({
   const [ride, ...others] = server.world.rides;
   expect(others).toEqual([]);
   expect(ride).toMatchObject({ ownerId: 1, eventId: null, note: null });
-  expect(ride!.distanceM).toBeGreaterThan(350);
+  expect(ride!.distanceM).toBeGreaterThan(200);
   expect(ride!.points.filter(({ brk }) => brk === 'pause')).toHaveLength(1);
   expect(server.world.garage.hoursEntries).toMatchObject([{ motoId: '101', rideId: ride!.id, hours: 120.5 }]);
 });
@@ -74,13 +73,12 @@ test('a ride outlives a reload and a dead network, and arrives once and whole', 
   await setOff(page, 20);
   const networkIsBack = server.trouble({ cut: 'before' });
   await riddenTo(page, 0.4);
-  await untilStored(page, /^tracks\/active\/seg-\d+\.json$/); // at this speed the disk is seconds of riding behind
+  await untilStored(page, /^tracks\/active\/seg-\d+\.json$/, 3000); // some thirty seconds of riding
   await page.reload();
   await button(page, /^Продолжить запись/).click();
   await riddenTo(page, 0.6);
   await riddenTo(page, (await kmShown(page)) + 0.2);
-  await hold(page, 'Завершить запись', 1200);
-  await expect(page.getByText(/^Нет сети — поездка сохранена на телефоне/)).toBeVisible({ timeout: 60_000 });
+  await finishRide(page, page.getByText(/^Нет сети — поездка сохранена на телефоне/));
   await button(page, 'Готово').click();
   expect(server.world.rides).toEqual([]);
 

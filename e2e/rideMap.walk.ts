@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test';
 
-import { handOf } from './hand';
-import { answerStart, button, hold, untilStored } from './riding';
+import { handOf, holdUntil } from './hand';
+import { answerStart, button, finishRide, untilStored } from './riding';
 import { expect, test } from './walk';
 import { EVENT } from '../server/world/events';
 import { TRACK } from '../server/world/trails';
@@ -110,8 +110,7 @@ test('a ride saves its area, and that opens without a network', async ({ page, s
   await page.goto('/ride?autostart=1');
   await answerStart(page);
   await untilStored(page, /^offline\/[\w-]+\/meta\.json$/); // a pack's description is written last
-  await hold(page, 'Завершить запись', 1200);
-  await expect(page.getByText(/^Финиш · /)).toBeVisible();
+  await finishRide(page);
   expect(server.seen.filter(({ path }) => path === '/map-pack')).toHaveLength(1);
 
   // The app itself is on the phone; all else is out of reach.
@@ -135,9 +134,10 @@ test.describe('at an event', () => {
     await page.goto('/ride?autostart=1');
     await answerStart(page, { consents: true });
 
-    await hold(page, 'SOS: вызвать помощь', 100, 0);
+    const sos = button(page, 'SOS: вызвать помощь');
+    await sos.click();
     await expect(page.getByText('Вызов помощи')).toBeHidden();
-    await hold(page, 'SOS: вызвать помощь', 600);
+    await holdUntil(sos, button(page, /^Мне нужна помощь/));
     await button(page, /^Мне нужна помощь/).click();
     await button(page, /^Вызвать помощь$/).dblclick();
     await expect(page.getByText(/^Организатор и маршалы получили вашу геопозицию/)).toBeVisible();
@@ -151,7 +151,7 @@ test.describe('at an event', () => {
     calls[0]!.status = 'RESOLVED';
     await expect(button(page, 'SOS: вызвать помощь')).toBeVisible({ timeout: 20_000 });
 
-    await hold(page, 'SOS: вызвать помощь', 600);
+    await holdUntil(sos, button(page, /^Сообщить о происшествии/));
     await button(page, /^Сообщить о происшествии/).click();
     await button(page, 'Отправить сигнал').click();
     await expect(page.getByText('Введите стартовый номер райдера')).toBeVisible();
@@ -177,10 +177,11 @@ test.describe('at an event', () => {
     await expect.poll(isShown).toBe(false);
 
     await button(page, 'Заблокировать экран').click();
-    await hold(page, 'На главную', 0, 0);
-    await hold(page, 'Разблокировать экран', 200, 0);
-    await expect(page.getByText('Экран заблокирован')).toBeVisible();
-    await hold(page, 'Разблокировать экран', 900);
+    await button(page, 'На главную').click({ force: true });
+    await button(page, 'Разблокировать экран').click({ delay: 200 });
+    const locked = page.getByText('Экран заблокирован');
+    await expect(locked).toBeVisible();
+    await holdUntil(button(page, 'Разблокировать экран'), locked, 'hidden');
     await button(page, 'Погаснет экран — остановится запись').click();
     await expect(page.getByText('Что мешает записи')).toBeVisible();
   });

@@ -1,6 +1,6 @@
 import { type Page } from '@playwright/test';
 
-import { answerStart, hold } from './riding';
+import { answerStart, finishRide, startRide } from './riding';
 import { expect, test } from './walk';
 import { at, dayIn } from '../server/world/time';
 import { courseGpxOf } from '../src/geo/gpx';
@@ -169,8 +169,7 @@ test('a race is made, entered, ridden, timed without a network, won and talked a
     await marshal.goto('/');
     await openRace(marshal);
     await press(marshal, /^Старт гонки/);
-    await button(rider, 'Начать запись трека').click({ trial: true });
-    await hold(rider, 'Начать запись трека', 1200);
+    await startRide(rider, 'Начать запись трека');
     await answerStart(rider, { consents: true });
 
     await press(marshal, 'СТАРТОВАТЬ ЛИНИЮ 1');
@@ -184,7 +183,7 @@ test('a race is made, entered, ridden, timed without a network, won and talked a
     await expect.poll(km, { timeout: 90_000 }).toBeGreaterThan(1.4);
     await press(marshal, '4', '0', '1', 'ФИНИШ #401');
     const saved = await text(marshal, /Время \d\d:\d\d:\d\d — отправим автоматически/).innerText();
-    await hold(rider, 'Завершить запись', 1200);
+    await finishRide(rider);
     await expect(button(rider, 'Открыть поездку')).toBeVisible({ timeout: 30_000 });
 
     await marshal.context().setOffline(false);
