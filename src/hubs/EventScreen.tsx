@@ -26,7 +26,7 @@ function Page({ ctx }: PageProps) {
 function OneEvent({ id }: { id: string }) {
   const { ctx, error, retry } = useEventContext(id);
   const goBack = useGoBack();
-  if (ctx && !error) return <Page ctx={ctx} />;
+  if (ctx) return <Page ctx={ctx} />;
   return (
     <Screen bare>
       <Column grow gap={12} style={styles.middle}>

@@ -32,7 +32,7 @@ export type EventScreenContext = {
   setRegLoading(busy: boolean): void;
   uploadingPayment: boolean;
 
-  /** Settles when the page shows what was read. Never rejects: a failure takes the page's place. */
+  /** Settles when the page shows what was read. Never rejects: a failure is told, and the page stays. */
   loadData(): Promise<void>;
   payRegistration(): void;
   cancelReg(): void;

@@ -19,17 +19,28 @@ export type EventAndMe = {
 
 const orNothing = <T>(request: Promise<T | null>) => request.catch(() => null);
 
+type Registrations = Sent<{ registrations: Registration[] }>;
+type Answer = Sent<{ status: InviteStatus }>;
+type Asked = [mine?: Registrations | null, role?: EventViewer | null, answer?: Answer | null];
+
 /** For a server that does not send the rider's part with the event. */
-async function askViewer({ type }: EventRecord, id: string): Promise<EventViewer> {
-  const [mine, role, answer] = await Promise.all([
-    orNothing(api.get<Sent<{ registrations: Registration[] }>>('/registrations/my')),
-    orNothing(api.get<EventViewer>(apiPath`/events/${id}/my-role`)),
-    type === 'FRIENDLY'
-      ? orNothing(api.get<Sent<{ status: InviteStatus }>>(apiPath`/events/${id}/rsvp`))
-      : null,
+const partPaths = (id: string) =>
+  ['/registrations/my', apiPath`/events/${id}/my-role`, apiPath`/events/${id}/rsvp`] as const;
+
+async function askPart({ type }: EventRecord, id: string): Promise<Asked> {
+  const [mine, role, answer] = partPaths(id);
+  return Promise.all([
+    orNothing(api.get<Registrations>(mine)),
+    orNothing(api.get<EventViewer>(role)),
+    type === 'FRIENDLY' ? orNothing(api.get<Answer>(answer)) : null,
   ]);
+}
+
+function eventAndMe(event: EventRecord, profile: ProfileRecord | null, id: string, asked: Asked): EventAndMe {
+  const [mine, role, answer] = asked;
   const registration = listOf(mine?.registrations).find(({ eventId }) => sameId(eventId, id));
-  return { ...role, registration, rsvp: answer?.status };
+  const viewer = event.viewer ?? { ...role, registration, rsvp: answer?.status };
+  return { event, viewer, profile, myReg: viewer.registration ?? null, myRsvp: viewer.rsvp ?? null };
 }
 
 export async function readEvent(id: string): Promise<EventAndMe> {
@@ -38,8 +49,14 @@ export async function readEvent(id: string): Promise<EventAndMe> {
     orNothing(api.swr<ProfileRecord>('/profile', PROFILE_FRESH_MS)),
   ]);
   if (!event) throw noConnection();
-  const viewer = event.viewer ?? (await askViewer(event, id));
-  return { event, viewer, profile, myReg: viewer.registration ?? null, myRsvp: viewer.rsvp ?? null };
+  return eventAndMe(event, profile, id, event.viewer ? [] : await askPart(event, id));
+}
+
+/** The same from the last replies: the first frame, and all that a rider has without a network. */
+export function lastEvent(id: string): EventAndMe | null {
+  const event = api.peek<EventRecord>(apiPath`/events/${id}`);
+  if (!event) return null;
+  return eventAndMe(event, api.peek('/profile') ?? null, id, partPaths(id).map(api.peek) as Asked);
 }
 
 /** Where those go who work at the event. A marshal who has no post yet reads the page like any rider. */

@@ -7,35 +7,43 @@ import { newestWins } from '@/core/load/load';
 import { useScreenFocus } from '@/core/load/screenFocus';
 import { uploadFile } from '@/profile/documents/upload';
 import { buildRoute } from '@/ui/buildRoute';
+import { useErrorToast } from '@/ui/screen/useErrorToast';
 import { runAction, showToast, useAction } from '@/ui/sheets';
 
 import { type EventScreenContext } from './context';
 import { openPayment } from './payment';
-import { type EventAndMe, readEvent, workplaceOf } from './readEvent';
+import { type EventAndMe, lastEvent, readEvent, workplaceOf } from './readEvent';
 import { regError } from './regError';
 import { useMapPack } from './useMapPack';
 import { ensureWaiver } from './waiver';
 import { type EventWeatherDay, type ForecastDay, loadEventWeather } from '../weather/eventDays';
 
+/** The page's first frame. Whoever works at the event does not see the page at all. */
+function firstFrame(id: string): EventAndMe | null {
+  const last = lastEvent(id);
+  return last && !workplaceOf(last.viewer, id) ? last : null;
+}
+
 function useEvent(id: string) {
-  const [loaded, setLoaded] = useState<EventAndMe | null>(null);
+  const [loaded, setLoaded] = useState(() => firstFrame(id));
   const [error, setError] = useState<Error | null>(null);
   const [weather, setWeather] = useState<EventWeatherDay[] | null>(null);
   const [answers] = useState(newestWins);
 
   const loadData = useCallback(async () => {
     const counts = answers.ticket();
-    try {
-      const read = await readEvent(id);
-      if (!counts()) return;
-      const workplace = workplaceOf(read.viewer, id);
-      if (workplace) return router.replace(workplace);
-      setLoaded(read);
-      setError(null);
-      void loadEventWeather(read.event).then((days) => days.length > 0 && setWeather(days));
-    } catch (failure) {
-      if (counts()) setError(failure as Error);
-    }
+    let failure: Error | null = null;
+    const read = await readEvent(id).catch((reason: Error) => {
+      failure = reason;
+      return lastEvent(id);
+    });
+    if (!counts()) return;
+    const workplace = read && workplaceOf(read.viewer, id);
+    if (workplace) return router.replace(workplace);
+    // What the page shows may be newer than the last reply.
+    setLoaded((now) => (failure && now) || read);
+    setError(failure);
+    if (read) void loadEventWeather(read.event).then((days) => days.length > 0 && setWeather(days));
   }, [id, answers]);
 
   useScreenFocus(
@@ -45,6 +53,8 @@ function useEvent(id: string) {
       return () => answers.forget();
     }, [loadData, answers]),
   );
+  // Out on the trail, the page of an hour ago with its buttons is worth more than a word about the network.
+  useErrorToast(loaded && error, 'обновить');
 
   /** What the page knows better than any load that is still on its way. */
   const change = (part: Partial<EventAndMe>) => {
@@ -52,7 +62,6 @@ function useEvent(id: string) {
     setLoaded((now) => now && { ...now, ...part });
   };
   const retry = () => {
-    setLoaded(null);
     setError(null);
     void loadData();
   };

@@ -5,6 +5,7 @@ import { usePressLock } from '@/core/load/pressLock';
 import { promptPush } from '@/core/push';
 import { type EventScreenContext } from '@/events/context/context';
 import { openDocuments } from '@/events/page/documents';
+import { type Registration } from '@/events/records/registration';
 import { afterSheet, type ConfirmOptions, openInfo, runAction } from '@/ui/sheets';
 
 /** Entering an event: one press at a time, from the look at the waiver to the answer. */
@@ -17,12 +18,13 @@ export function useJoining(ctx: EventScreenContext) {
   return [locked || ctx.regLoading, join] as const;
 }
 
+type BookingAnswer = Sent<{ registration: Registration; missingDocs: string[]; reapplied: boolean }>;
+
 /** A public Wi-Fi's own page is no booking: the rider would come to a place that nobody keeps for him. */
 export async function sendBooking(ctx: EventScreenContext, terms: { classId: Id; extras?: string[] }) {
-  const reply = await api.handOver<Sent<{ missingDocs: string[]; reapplied: boolean }>>('/registrations', {
-    eventId: ctx.id,
-    ...terms,
-  });
+  const reply = await api.handOver<BookingAnswer>('/registrations', { eventId: ctx.id, ...terms });
+  // The network may be gone before the page has been read again.
+  if (reply?.registration) ctx.setMyReg(reply.registration);
   await ctx.loadData();
   return { missingDocs: listOf(reply?.missingDocs), reapplied: reply?.reapplied === true };
 }
