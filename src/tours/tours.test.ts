@@ -120,6 +120,18 @@ describe('a tour', () => {
     expect([statusChip(booking).label, steps[0]!.sub, steps[2]!.title]).toEqual([chip, '2 июня', third]);
   });
 
+  test.each([
+    [[], 'Не загружено: страховка, лицензия'],
+    [['REJECTED'], 'Не загружено: лицензия · Отклонено: страховка'],
+    [['REJECTED', 'APPROVED'], 'Отклонено: страховка'],
+    [['PENDING', 'APPROVED'], 'Принято 1 из 2'],
+  ])('with documents that are %j says "%s"', (statuses, sub) => {
+    const kinds = ['INSURANCE', 'LICENSE'];
+    const docs = statuses.map((status, i) => ({ status, document: { type: kinds[i]! } }));
+    const steps = stepsOf(event({ requiredDocs: kinds }), { id: 'r', docs }, tourOf(facts()));
+    expect(steps.at(-2)!.sub).toBe(sub);
+  });
+
   test('lists the sums as the server has them', () => {
     const sums = breakdownOf({
       ...{ id: 'r', tourFee: 1000, paymentAmount: 900, paidAmount: 400 },

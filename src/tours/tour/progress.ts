@@ -1,4 +1,5 @@
 import { listOf } from '@/core/api/record';
+import { dotted } from '@/core/text/names';
 import { fmtDayMonth } from '@/core/time/civilDay';
 import { dateInZone } from '@/core/time/zones';
 import { requiredKinds } from '@/events/entry';
@@ -44,18 +45,29 @@ function paymentStep(booking: Registration): Step | null {
     : { state: 'warning', title: part, share: paid / amount };
 }
 
+/** What the rider has still to send: a document that was turned down is as good as none. */
 export const missingKinds = (event: EventRecord, booking: Registration): string[] =>
-  requiredKinds(event.requiredDocs).filter((kind) => !linkedDoc(booking, kind));
+  requiredKinds(event.requiredDocs).filter((kind) => {
+    const document = linkedDoc(booking, kind);
+    return !document || document.status === 'REJECTED';
+  });
 
 function documentsStep(event: EventRecord, booking: Registration): Step | null {
   const required = requiredKinds(event.requiredDocs);
   if (required.length === 0) return null;
   const approved = required.filter((kind) => linkedDoc(booking, kind)?.status === 'APPROVED').length;
   if (approved === required.length) return { state: 'done', title: 'Документы приняты' };
-  const missing = missingKinds(event, booking).map((kind) => docLabel(kind).toLowerCase());
-  return missing.length > 0
-    ? { state: 'warning', title: 'Документы', sub: `Не загружено: ${missing.join(', ')}` }
-    : { state: 'warning', title: 'Документы на проверке', sub: `Принято ${approved} из ${required.length}` };
+  const missing = missingKinds(event, booking);
+  if (missing.length === 0) {
+    const sub = `Принято ${approved} из ${required.length}`;
+    return { state: 'warning', title: 'Документы на проверке', sub };
+  }
+  const named = (word: string, sent: boolean) => {
+    const kinds = missing.filter((kind) => Boolean(linkedDoc(booking, kind)) === sent);
+    return kinds.length > 0 && `${word}: ${kinds.map((kind) => docLabel(kind).toLowerCase()).join(', ')}`;
+  };
+  const sub = dotted(named('Не загружено', false), named('Отклонено', true));
+  return { state: 'warning', title: 'Документы', sub };
 }
 
 export const matesText = (mates?: string[] | null): string =>
