@@ -2,6 +2,7 @@ import { clearAppBadge } from '@/core/push/badge';
 import { onSignedOut } from '@/core/session/session';
 import { noteStart } from '@/core/time/uptime';
 import { push } from '@/platform/notices/push';
+import { colourEmoji } from '@/platform/screen/emoji';
 import { orientation } from '@/platform/screen/orientation';
 import { startRideEngine } from '@/recording';
 
@@ -17,6 +18,7 @@ export function startUp(): void {
   initSentry();
   startRideEngine();
   push.showWhileInFront();
+  colourEmoji();
   onSignedOut(() => clearAppBadge());
   orientation.lockPortrait().catch(() => {}); // the screen then turns with the phone
 }

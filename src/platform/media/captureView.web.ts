@@ -1,5 +1,6 @@
 // The phone's package squeezes photos here, and paints white what should be transparent.
 import { type CaptureView } from './captureView.types';
+import { emojiStyle } from '../screen/emoji.web';
 
 export const captureView: CaptureView = async (view, { format = 'png', quality = 0.92, width } = {}) => {
   const { domToBlob } = await import('modern-screenshot');
@@ -8,6 +9,7 @@ export const captureView: CaptureView = async (view, { format = 'png', quality =
     type: format === 'png' ? 'image/png' : 'image/jpeg',
     quality,
     scale: width ? width / element.offsetWidth : devicePixelRatio,
+    onCreateForeignObjectSvg: (svg) => svg.append(emojiStyle()),
   });
   return URL.createObjectURL(picture);
 };

@@ -1,0 +1,3 @@
+import { type ColourEmoji } from './emoji.types';
+
+export const colourEmoji: ColourEmoji = () => {}; // a phone always does

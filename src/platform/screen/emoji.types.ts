@@ -1,0 +1,2 @@
+/** Shows every emoji in its colours. */
+export type ColourEmoji = () => void;
