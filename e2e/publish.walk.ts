@@ -115,7 +115,7 @@ for (const failing of [1, 2, 3, 'finalize'] as const) {
   });
 }
 
-test('a late list of clubs does not overrule the rider, and a late end closes nothing', async ({
+test('a late list of clubs does not overrule the rider, a late end closes nothing, and leaving a draft asks first', async ({
   page,
   server,
 }) => {
@@ -140,6 +140,8 @@ test('a late list of clubs does not overrule the rider, and a late end closes no
   await answered;
   await page.waitForTimeout(500);
   expect(published(server)).toMatchObject([{ visibility: 'FRIENDS' }]);
+  await button(page, 'Закрыть').click();
+  await button(page, 'Остаться').click();
   await expect(page.getByLabel('Подпись')).toHaveValue('Уже следующая');
 });
 

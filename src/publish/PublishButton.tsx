@@ -46,7 +46,13 @@ export function PublishButton({
           <Txt kind="caption" weight="500" color={C.mu} grow>
             Можно свернуть приложение — подготовка и загрузка продолжатся
           </Txt>
-          <Button look="link" color={C.red} label="Отменить" onPress={onCancel} />
+          <Button
+            look="link"
+            color={C.red}
+            label={state.cancelling ? 'Отменяем…' : 'Отменить'}
+            disabled={state.cancelling}
+            onPress={onCancel}
+          />
         </Row>
       ) : null}
       <Pressable

@@ -10,6 +10,8 @@ import { type UploadProgress } from './post/upload';
 
 export type PublicationState = {
   busy: boolean;
+  /** «Отменить» has been pressed: what cannot be stopped still comes to its end. */
+  cancelling: boolean;
   /** What is being done to a file before it is sent. */
   status: string | null;
   progress: UploadProgress;
@@ -38,6 +40,7 @@ const startOf = (fileCount: number): UploadProgress => ({ fileIndex: 0, fileCoun
 export function newPublication(tag: string) {
   const state = createStore<PublicationState>({
     busy: false,
+    cancelling: false,
     status: null,
     progress: startOf(1),
     error: null,
@@ -64,7 +67,7 @@ export function newPublication(tag: string) {
     if (state.get().busy) return 'busy';
     isCancelled = false;
     task = null;
-    change({ busy: true, error: null, progress: startOf(fileCount) });
+    change({ busy: true, cancelling: false, error: null, progress: startOf(fileCount) });
     const attempt = newAttempt();
     const letSleep = keepAwake(tag);
     const watching = AppState.addEventListener('change', (now) => {
@@ -93,6 +96,7 @@ export function newPublication(tag: string) {
 
   function cancel() {
     isCancelled = true;
+    change({ cancelling: true });
     task?.abort();
   }
 

@@ -15,12 +15,15 @@ import { showToast } from '@/ui/sheets';
 import { ComposerPage } from '../ComposerPage';
 import { PublishButton } from '../PublishButton';
 import { usePublication } from '../usePublication';
+import { type OnUnsaved, useUnsaved } from '../useUnsaved';
 import { metaOf, type NewPost, type PostParams, untouchedPost } from './draft';
 import { FileStrip } from './FileStrip';
 import { newPostFiles } from './postFiles';
 import { sendPost } from './sendPost';
 
-export function PostComposer({ params, onDone }: { params: PostParams; onDone?: () => void }) {
+type PostComposerProps = { params: PostParams; onDone?: () => void; onUnsaved?: OnUnsaved };
+
+export function PostComposer({ params, onDone, onUnsaved }: PostComposerProps) {
   const [files] = useState(newPostFiles);
   const { assets, adding, trimming } = useStore(files.state);
   const publication = usePublication('post-upload', onDone);
@@ -32,6 +35,8 @@ export function PostComposer({ params, onDone }: { params: PostParams; onDone?: 
   const edit = (part: Partial<NewPost>) => setEdits((now) => ({ ...now, ...part }));
   const post = { ...untouchedPost(params, teams), ...edits };
 
+  const hasTexts = [post.caption, post.place, post.link].some((text) => text.trim() !== '');
+  useUnsaved(assets.length > 0 || hasTexts, busy, onUnsaved);
   const isComplete = assets.length > 0 && !adding && trimming === null;
   function publish() {
     if (!isComplete) return;

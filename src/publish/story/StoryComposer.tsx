@@ -17,16 +17,20 @@ import { PublishButton } from '../PublishButton';
 import { SourceTile } from '../SourceTile';
 import { StoryEditor } from '../storyEditor/StoryEditor';
 import { usePublication } from '../usePublication';
+import { type OnUnsaved, useUnsaved } from '../useUnsaved';
 import { newStoryMedium, PICTURE_QUALITY, STORY_LIMITS } from './selection';
 import { sendStory } from './sendStory';
 import { StoryPreview } from './StoryPreview';
 
-export function StoryComposer({ onDone }: { onDone?: () => void }) {
+type StoryComposerProps = { onDone?: () => void; onUnsaved?: OnUnsaved };
+
+export function StoryComposer({ onDone, onUnsaved }: StoryComposerProps) {
   const [medium] = useState(newStoryMedium);
   const { selection, processing } = useStore(medium.state);
   const [caption, setCaption] = useState('');
   const [tool, setTool] = useState<'editor' | 'crop' | null>(null);
   const publication = usePublication('story-upload', onDone);
+  useUnsaved(selection !== null || caption.trim() !== '', publication.busy, onUnsaved);
   const camera = useCamera({
     maxVideoSec: STORY_LIMITS.maxSec,
     quality: PICTURE_QUALITY,
