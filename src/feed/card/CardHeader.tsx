@@ -14,6 +14,7 @@ import { openAdSheet } from '../ads';
 import { fmtWhen } from '../age';
 import { PostAvatar } from '../PostAvatar';
 import { type Post, type StoryGroup } from '../records';
+import { useAllSeen } from '../seenStories';
 
 type CardHeaderProps = { post: Post; story?: StoryGroup } & Record<
   'onOpen' | 'onMenu' | 'onAvatarPress',
@@ -26,7 +27,8 @@ type Handler = (post: Post) => void;
 export function CardHeader({ post, story, onOpen, onMenu, onAvatarPress, ...optional }: CardHeaderProps) {
   const { onAuthorPress = onOpen, onFollow } = optional;
   const name = post.userName || 'Райдер';
-  const ring = !story ? 'transparent' : story.allSeen ? 'rgba(255,255,255,0.45)' : C.acc;
+  const allSeen = useAllSeen(story);
+  const ring = !story ? 'transparent' : allSeen ? 'rgba(255,255,255,0.45)' : C.acc;
   return (
     <>
       <Grad alpha={0.58} curve={1.7} style={styles.scrim} />

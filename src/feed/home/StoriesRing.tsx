@@ -9,6 +9,7 @@ import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { type StoryGroup } from '../records';
+import { useAllSeen } from '../seenStories';
 
 type StoriesRingProps = {
   groups?: readonly StoryGroup[] | null;
@@ -50,10 +51,11 @@ const Cell = ({ name, label, onPress, children }: CellProps) => (
   </Pressable>
 );
 
-function Ring({ group: { stories, allSeen, name } }: { group: StoryGroup }) {
+function Ring({ group }: { group: StoryGroup }) {
+  const { stories, name } = group;
   const picture = stories?.[0]?.thumbUrl || stories?.[0]?.mediaUrl;
   return (
-    <View style={[styles.ring, { borderColor: allSeen ? C.mu3 : C.acc }]}>
+    <View style={[styles.ring, { borderColor: useAllSeen(group) ? C.mu3 : C.acc }]}>
       <View style={styles.picture}>
         {picture ? (
           <SmartImage uri={picture} style={StyleSheet.absoluteFill} />

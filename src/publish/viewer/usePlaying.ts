@@ -7,9 +7,11 @@ import { type Sent } from '@/core/api/record';
 import { useGoBack } from '@/core/links/goBack';
 import { useScreenFocus } from '@/core/load/screenFocus';
 import { type StoryGroup } from '@/feed/records';
+import { noteStorySeen } from '@/feed/seenStories';
 import { downloadOnce } from '@/media/files';
+import { prefetchImages } from '@/ui/media/SmartImage';
 
-import { LOADING, nextStoryOf, playing, prefetchName } from './playing';
+import { isVideo, LOADING, nextStoryOf, playing, prefetchName } from './playing';
 
 /** The stories from that author's on, with the requests around them. Leaves the screen when they are over. */
 export function usePlaying(userId: string) {
@@ -33,10 +35,17 @@ export function usePlaying(userId: string) {
   }, [phase, safeClose]);
 
   useEffect(() => {
-    if (storyId) api.post(apiPath`/stories/${storyId}/view`).catch(() => {}); // a count, not worth a word
+    if (!storyId) return;
+    // A count, not worth a word when it fails.
+    api.post(apiPath`/stories/${storyId}/view`).then(
+      () => noteStorySeen(storyId),
+      () => {},
+    );
   }, [storyId, turn]);
 
   useEffect(() => {
+    // A photo's five seconds run whether it has arrived or not.
+    if (next && !isVideo(next)) prefetchImages([next.mediaUrl]);
     const name = next && prefetchName(next);
     if (!name) return;
     let isWanted = true;
