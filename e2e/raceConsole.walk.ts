@@ -128,6 +128,9 @@ test('today’s race goes from its draft to its standings', async ({ page, serve
   await page.getByRole('dialog').getByRole('button', { name: 'Принять' }).click();
   await expect(text(page, /^Проезд №\d+ принят$/)).toBeVisible();
   await expect(text(page, '+5:00')).toBeVisible(); // the table stays as it was searched and opened
+  remove(server.world.timing.rejects, () => true); // on another organiser's phone
+  await page.getByText('Убрать', { exact: true }).click();
+  await expect(text(page, /^Непринятые отметки/)).toBeHidden();
   await button(page, 'Назад').click();
 
   await confirm(page, /Снять маршалов с квалификации/, 'Снять');

@@ -43,8 +43,8 @@ export function RejectedMarks({ eventId, day, onAccepted }: RejectedMarksProps) 
   async function accept(mark: MarkReject) {
     const { question, accepted } = rejectWords(mark);
     const drop = apiPath`/events/${eventId}/race/`;
-    if (await run(() => decide(mark, 'accept', { day }), { confirm: question, done: accepted, drop }))
-      onAccepted();
+    const options = { confirm: question, done: accepted, drop, afterFailure: query.reload };
+    if (await run(() => decide(mark, 'accept', { day }), options)) onAccepted();
   }
 
   return (
@@ -81,7 +81,7 @@ export function RejectedMarks({ eventId, day, onAccepted }: RejectedMarksProps) 
                   color={C.mu}
                   label="Убрать"
                   disabled={busy}
-                  onPress={() => run(() => decide(mark, 'dismiss'))}
+                  onPress={() => run(() => decide(mark, 'dismiss'), { afterFailure: query.reload })}
                 />
               </Row>
               <Txt kind="caption" weight="500" color={C.mu2}>

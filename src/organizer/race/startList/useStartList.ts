@@ -68,7 +68,11 @@ export function useStartList(eventId: string, day: number) {
   const followsQualification = day === 1 && Boolean(event?.hasQualification);
 
   const change = (work: () => Promise<StartList | null>, confirm?: ActionOptions['confirm']) =>
-    run(async () => listQuery.setData({ startList: await work() }), { confirm, drop: path });
+    run(async () => listQuery.setData({ startList: await work() }), {
+      confirm,
+      drop: path,
+      afterFailure: listQuery.reload,
+    });
 
   const setStatus = (verb: 'publish' | 'unpublish', status: StartList['status']) =>
     change(async () => {

@@ -27,6 +27,7 @@ export function PendingShortcut(props: RowProps & { eventId: string; reload: () 
   const resolve = (decision: Decision) =>
     run(() => api.post(path, decision).then(reload), {
       done: decision.action === 'ACCEPT' ? 'Штраф применён' : 'Срезка отклонена',
+      afterFailure: reload,
     });
 
   const accept = () =>

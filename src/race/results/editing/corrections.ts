@@ -35,9 +35,8 @@ function askTime(attempt: Attempt, words: PromptOptions, send: (passedAt: string
 export function corrections(eventId: string, mode: TimingMode, reload: () => unknown) {
   const base = apiPath`/events/${eventId}/${mode === 'race' ? mode : 'qualification'}`;
   const lapsOf = (attempt: Attempt) => base + apiPath`/results/${attempt.id}/laps`;
-  // Also after a failure: a correction whose answer was lost may have been made, and must not be made twice.
   const correct = (request: () => Promise<unknown>, options?: ActionOptions) =>
-    runAction(() => request().finally(() => void reload()), options);
+    runAction(() => request().then(() => void reload()), { ...options, afterFailure: reload });
   const removing = new Set<Id>();
 
   return {
