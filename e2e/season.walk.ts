@@ -14,6 +14,18 @@ const pointsFrom = (start: string) =>
     t: new Date(Date.parse(start) + i * 15_000).toISOString(),
   }));
 
+/** Recordings in the files of the app's queues. */
+const keepOnPhone = (page: Page, tracks: ({ id: string; folder: string } & Record<string, unknown>)[]) =>
+  page.evaluate(async (all) => {
+    const opening = indexedDB.open('ostra-documents');
+    await new Promise((opened) => (opening.onsuccess = opened));
+    const writing = opening.result.transaction('files', 'readwrite');
+    for (const { folder, ...track } of all) {
+      writing.objectStore('files').put(JSON.stringify(track), `tracks/${folder}/${track.id}.json`);
+    }
+    await new Promise((written) => (writing.oncomplete = written));
+  }, tracks);
+
 async function pick(page: Page, name: string, files: Parameters<Page['setInputFiles']>[1]) {
   const chooser = page.waitForEvent('filechooser');
   await button(page, name).click();
@@ -45,6 +57,7 @@ test('the season: more rows, a month, a badge, and loads that fail', async ({ pa
   mended = server.trouble({ path: '/profile/activity', status: 500 });
   await button(page, /^Сезон /).click();
   await expect(page.getByText(/^Сервер не ответил/)).toBeVisible();
+  await expect(page.getByText('Журнал · 12 месяцев')).toBeVisible();
   await expect(rows(page)).toHaveCount(10);
   mended();
 
@@ -105,19 +118,10 @@ test.describe('for a rider without rides', () => {
     const mended = server.trouble({ method: 'POST', path: '/rides', cut: 'before' });
     await page.goto('/activity');
     await expect(page.getByText(/^Первый значок/)).toBeVisible();
-    const tracks = [
+    await keepOnPhone(page, [
       { id: 'waits', folder: 'pending', points: pointsFrom(at(0, 0)) },
       { id: 'was refused', folder: 'failed', lastStatus: 200, points: pointsFrom(at(-1)).slice(0, 1) },
-    ];
-    await page.evaluate(async (all) => {
-      const opening = indexedDB.open('ostra-documents');
-      await new Promise((opened) => (opening.onsuccess = opened));
-      const writing = opening.result.transaction('files', 'readwrite');
-      for (const { folder, ...track } of all) {
-        writing.objectStore('files').put(JSON.stringify(track), `tracks/${folder}/${track.id}.json`);
-      }
-      await new Promise((written) => (writing.oncomplete = written));
-    }, tracks);
+    ]);
     await page.reload();
 
     await expect(page.getByText('1 поездка ждёт отправки')).toBeVisible();
@@ -128,6 +132,11 @@ test.describe('for a rider without rides', () => {
     await button(page, 'Отправить поездки сейчас').click();
     await expect(page.getByText('Поездка отправлена.')).toBeVisible();
     await expect(button(page, /Поездка.*6\.6 км/)).toBeVisible();
+
+    // The next one goes out by itself when the network returns, and is in the list at once.
+    await keepOnPhone(page, [{ id: 'goes', folder: 'pending', points: pointsFrom(at(0, 2)) }]);
+    await page.evaluate(() => dispatchEvent(new Event('online')));
+    await expect(rows(page)).toHaveCount(2);
 
     await button(page, 'Записи, которые сервер не принял').click();
     await button(page, /^Отправить ещё раз/).click();

@@ -1,5 +1,6 @@
-import { type ApiError } from '@/core/api/client';
+import { type ApiError, outdateCache } from '@/core/api/client';
 import { getOwnerId } from '@/core/api/token';
+import { createStore } from '@/core/state/store';
 import { swallow } from '@/core/swallow';
 import { isOnline } from '@/platform/network/network';
 
@@ -40,6 +41,9 @@ export const unqueued = new Map<string, PendingTrack>();
 /** Rides that have arrived since the start of the app: the rider may still be typing their engine hours. */
 const arrived = new Map<string, Pick<QueuedVehicleLog, 'owner' | 'eventId' | 'rideId'>>();
 
+/** How many rides the server has taken since the start of the app: for the screens that list them. */
+export const deliveries = createStore(0);
+
 /** The server has the track: it leaves the queue, its engine hours follow. */
 export async function complete(track: PendingTrack, reply: DeliveredTrack, signedIn: string | null) {
   const { id, kind = 'ride', eventId = null } = track;
@@ -48,6 +52,8 @@ export async function complete(track: PendingTrack, reply: DeliveredTrack, signe
   arrived.set(id, ride);
   if (unqueued.delete(id)) await clearActive(id);
   await completePending(id, ride);
+  outdateCache('/profile/activity');
+  deliveries.set((count) => count + 1);
 }
 
 async function queueUnqueued(): Promise<void> {

@@ -32,6 +32,7 @@ export {
   attachVehicleLog,
   countPendingTracks,
   deleteFailedTrack,
+  deliveries,
   discardOrphanRecording,
   finishActiveRecording,
   hasPendingTracks,

@@ -34,7 +34,7 @@ import {
 } from './trackQueues';
 import { clearActive, endActive, readActive } from './trackStore';
 
-export { attachVehicleLog, trySyncPending } from './deliveryPass';
+export { attachVehicleLog, deliveries, trySyncPending } from './deliveryPass';
 export { failReason } from './queuedTrack';
 export { connectRecorder, type Recorder } from './recorderLink';
 

@@ -1,8 +1,9 @@
-import { useCallback, useState } from 'react';
+import { useCallback, useMemo, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
 import { listOf, type Sent } from '@/core/api/record';
+import { useLastDefined } from '@/core/load/previous';
 import { useApi } from '@/core/load/useApi';
 import { type Badge } from '@/passport/badges/badge';
 import { BadgeSheet } from '@/passport/badges/BadgeSheet';
@@ -72,41 +73,41 @@ function useNeedsPlan(): boolean {
 export function SeasonPane({ embedded = false }: { embedded?: boolean }) {
   const { season, filter, rowCount, pickSeason, pickHeat, showMore } = useChoice();
   const {
-    data: activity,
+    data,
     error,
     loading,
     reload: reloadSeason,
-  } = useApi<SeasonActivity>(apiPath`/profile/activity?season=${season}`, {
-    maxAgeMs: 20_000,
-    keepPrevious: true,
-  });
+  } = useApi<SeasonActivity>(apiPath`/profile/activity?season=${season}`, { maxAgeMs: 20_000 });
+  // Until a season has come, or when it does not, the one before stays, and under its own name.
+  const shown = useLastDefined(useMemo(() => data && { season, activity: data }, [season, data]));
   const awards = useApi<AchievementsOverview>('/profile/achievements', { maxAgeMs: 60_000 });
   const needsPlan = useNeedsPlan();
   const [badge, setBadge] = useState<Badge | null>(null);
-  useErrorToast(activity ? error : null);
+  useErrorToast(shown ? error : null);
 
   const reload = () => {
     void awards.reload();
     return reloadSeason();
   };
   const [importing, importRide] = useRideImport(reload);
-  const hasFailed = !activity && Boolean(error);
+  const hasFailed = !shown && Boolean(error);
 
-  const pane = activity ? (
+  const pane = shown ? (
     <ScreenScroll onRefresh={reload}>
       <PendingTracks onChanged={reload} />
       <FadeInUp style={styles.chips}>
-        <ChipRow items={chipsOf(activity)} value={season} onChange={pickSeason} />
+        <ChipRow items={chipsOf(shown.activity)} value={season} onChange={pickSeason} />
       </FadeInUp>
-      {activity.totals?.outings ? (
+      {shown.activity.totals?.outings ? (
         <>
           <FadeInUp delay={140}>
-            <HeatMap season={season} activity={activity} filter={filter} onPick={pickHeat} />
+            <HeatMap {...shown} filter={filter} onPick={pickHeat} />
           </FadeInUp>
           <FadeInUp delay={240}>
             <OutingList
-              {...{ season, filter, rowCount, importing }}
-              days={listOf(activity.days)}
+              {...{ filter, rowCount, importing }}
+              season={shown.season}
+              days={listOf(shown.activity.days)}
               onImport={importRide}
               onPick={pickHeat}
               onMore={showMore}
@@ -145,7 +146,7 @@ export function SeasonPane({ embedded = false }: { embedded?: boolean }) {
     <Screen
       tab="activity"
       title={hasFailed ? null : 'Моя активность'}
-      right={activity && loading ? <Spinner /> : null}
+      right={shown && loading ? <Spinner /> : null}
     >
       {pane}
     </Screen>

@@ -4,11 +4,13 @@ import { AppState } from 'react-native';
 import { newestWins } from '@/core/load/load';
 import { usePressLock } from '@/core/load/pressLock';
 import { useScreenFocus } from '@/core/load/screenFocus';
+import { useLatest } from '@/core/state/useLatest';
 import { swallow } from '@/core/swallow';
 import { idInFileName } from '@/media/fileName';
 import { canShareFiles, shareFile, textFile } from '@/media/files';
 import {
   deleteFailedTrack,
+  deliveries,
   pendingOverview,
   type PendingTrackBrief,
   type PendingTracksOverview,
@@ -59,15 +61,26 @@ function useOverview() {
   return [overview, refresh] as const;
 }
 
-/** The finished rides that are still on the phone, and what the rider can do about them. */
+/** The finished rides that are still on the phone, and what the rider can do about them. `onChanged`: one has arrived. */
 export function usePendingTracks(onChanged: () => void) {
   const [{ waiting, failed }, refresh] = useOverview();
+  const changed = useLatest(onChanged);
+  // Most go out by themselves. A ride that is gone from here and not yet in the list would look lost.
+  useScreenFocus(
+    useCallback(
+      () =>
+        deliveries.subscribe(() => {
+          changed.current();
+          void refresh();
+        }),
+      [changed, refresh],
+    ),
+  );
   const [busy, locked] = usePressLock();
 
   async function sendNow() {
     const stillWaiting = await syncPendingNow();
     showToast(sendOutcome(waiting, stillWaiting, (await refresh())?.failed ?? []));
-    if (stillWaiting < waiting.length) onChanged();
   }
 
   async function retry(id: string) {
@@ -77,7 +90,6 @@ export function usePendingTracks(onChanged: () => void) {
       return showToast({ text: 'Сервер снова не принял запись. Она осталась на телефоне.', tone: 'danger' });
     }
     showToast('Запись отправлена.');
-    onChanged();
   }
 
   const remove = (track: PendingTrackBrief) =>
