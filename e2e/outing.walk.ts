@@ -32,7 +32,7 @@ test('from the summary of a ride to its outing, a name, a file and the bin', asy
   await page.goto('/');
   await startRide(page);
   await answerStart(page);
-  await expect(button(page, /^Дистанция: 0\.[3-9]/)).toBeVisible({ timeout: 30_000 });
+  await expect(button(page, /^Дистанция: (0\.[3-9]|[1-9])/)).toBeVisible({ timeout: 30_000 });
   await finishRide(page);
   await button(page, 'Поделиться').click();
 
@@ -152,10 +152,13 @@ test('engine hours, an event, and a reload that fails', async ({ page, server })
       .first(),
   ).toBeVisible();
 
-  server.trouble({ path: new RegExp(`^/rides/${RIDE.plain}$`), status: 500 });
+  const mended = server.trouble({ path: new RegExp(`^/rides/${RIDE.plain}$`), status: 500 });
   await button(page, 'Отвязать поездку от события').click();
   await page.getByRole('button', { name: 'Отвязать', exact: true }).click();
   await expect(button(page, '← Назад')).toBeVisible();
+  mended();
+  await button(page, 'Повторить').click();
+  await expect(button(page, 'Привязать поездку к событию')).toBeVisible();
 });
 
 test('the coach, and a recording split in two', async ({ page, server }) => {

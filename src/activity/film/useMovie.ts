@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { useCallback } from 'react';
+import { useCallback, useRef } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
@@ -31,12 +31,13 @@ export function useMovie(owner: FilmOwner) {
   const inWork = isInWork(movie);
   const [busy, run] = useAction();
 
+  /** Only the first round of a film in work is left out: its state has just come. Who returns wants to know at once. */
+  const rounds = useRef(0);
   useScreenFocus(
     useCallback(() => {
-      if (!inWork) return;
-      let rounds = 0; // the first is left out: the state has only just come
+      if (!inWork) return void (rounds.current = 0);
       return poll(
-        () => rounds++ > 0 && reload(),
+        () => rounds.current++ > 0 && reload(),
         () => MOVIE_POLL_MS,
       );
     }, [inWork, reload]),

@@ -52,6 +52,14 @@ function Outing({ outing, day, wantsShare }: ReturnType<typeof readLink>) {
 
   return (
     <>
+      {shown || loading ? (
+        <IconButton
+          icon="chevron-back"
+          label="Назад"
+          onPress={goBack}
+          style={[styles.back, { top: top + 10 }]}
+        />
+      ) : null}
       {shown ? (
         <View style={styles.outing}>
           {analysis.hasTrack ? (
@@ -59,12 +67,6 @@ function Outing({ outing, day, wantsShare }: ReturnType<typeof readLink>) {
           ) : (
             <NoTrack isEvent={outing.isEvent} />
           )}
-          <IconButton
-            icon="chevron-back"
-            label="Назад"
-            onPress={goBack}
-            style={[styles.back, { top: top + 10 }]}
-          />
           <OutingPanel
             mode={panel}
             onMode={setPanel}
@@ -99,7 +101,12 @@ function Outing({ outing, day, wantsShare }: ReturnType<typeof readLink>) {
             <LuxEmpty
               icon="cloud-offline-outline"
               title={errorText || 'Не найдено'}
-              action={<Button look="link" label="← Назад" onPress={goBack} />}
+              action={
+                <>
+                  <Button label="Повторить" onPress={reload} style={styles.again} />
+                  <Button look="link" label="← Назад" onPress={goBack} />
+                </>
+              }
             />
           )}
         </View>
@@ -147,6 +154,7 @@ function useShareRequest(isDue: boolean, open: (sheet: 'share') => void) {
 
 const styles = StyleSheet.create({
   outing: { flex: 1, overflow: 'hidden' },
-  back: { position: 'absolute', left: 14 },
+  back: { position: 'absolute', left: 14, zIndex: 1 },
+  again: { marginTop: 18, minWidth: 180 },
   centre: { flex: 1, alignItems: 'center', justifyContent: 'center' },
 });
