@@ -2,11 +2,14 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 
 import { api } from '@/core/api/client';
+import { isLiveActive } from '@/recording';
 
 import { BadgeCelebrationHost } from './BadgeCelebrationHost';
 import { checkNewBadges } from './newBadges';
 
-test('new badges are celebrated once, all are marked seen, and the server is asked every two minutes at most', async () => {
+jest.mock('@/recording', () => ({ isLiveActive: jest.fn(() => false) }));
+
+test('new badges are celebrated once and never on a ride, all are marked seen, and the server is asked every two minutes at most', async () => {
   jest.useFakeTimers();
   const fresh = ['a', 'b', 'c'].map((code) => ({ code, title: code, tier: 'WOOD' }));
   const get = jest.spyOn(api, 'get').mockResolvedValueOnce({ fresh }).mockResolvedValue({ fresh: 'none' });
@@ -27,6 +30,9 @@ test('new badges are celebrated once, all are marked seen, and the server is ask
   await act(() => checkNewBadges());
   expect(get).toHaveBeenCalledTimes(1);
   jest.setSystemTime(Date.now() + 120_000);
+  jest.mocked(isLiveActive).mockReturnValueOnce(true); // riding
+  await act(() => checkNewBadges());
+  expect(get).toHaveBeenCalledTimes(1);
   await act(() => checkNewBadges());
   expect(get).toHaveBeenCalledTimes(2);
   expect(screen.queryByText('Забрать все')).toBeNull();

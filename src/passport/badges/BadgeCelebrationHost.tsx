@@ -122,7 +122,8 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     backgroundColor: C.bg2,
   },
-  pages: { flexGrow: 0 },
+  // A browser gives the first thing that scrolls the focus, and a black ring. Its own ring ignores the width.
+  pages: { flexGrow: 0, outlineStyle: 'solid', outlineWidth: 0 },
   page: { alignItems: 'center', paddingHorizontal: 22 },
   picture: { width: 176, height: 176 },
   dots: { justifyContent: 'center', paddingHorizontal: 22 },

@@ -1,5 +1,6 @@
 import { api, outdateCache } from '@/core/api/client';
 import { listOf } from '@/core/api/record';
+import { isLiveActive } from '@/recording';
 
 import { type Badge } from './badge';
 
@@ -22,6 +23,8 @@ export async function checkNewBadges({ force = false, delayMs = 0 } = {}): Promi
   if (!listener || isAsking) return;
   if (!force && Date.now() - askedAt < CHECK_EVERY_MS) return;
   if (delayMs) await new Promise((resolve) => setTimeout(resolve, delayMs));
+  // The map and the call for help must not lie under a window that wants a press. The badges wait for the next check.
+  if (isLiveActive()) return;
   isAsking = true;
   askedAt = Date.now();
   const answer = await api.get<{ fresh?: Badge[] } | null>('/profile/achievements/new').catch(() => null);
