@@ -113,11 +113,11 @@ test('a training comes back into its form as it was typed', () => {
 
 test('a route skips what is no number, and a file without a track is refused', () => {
   const point = (lat: string) => `<trkpt lat="${lat}" lon="60"/>`;
-  expect(routeOfGpx(['55', 'x', '55.1'].map(point).join(''))).toMatchObject({
+  expect(routeOfGpx(['55', 'x', '55.1'].map(point).join(''), 'Лог')).toMatchObject({
     km: 11.1,
     points: { length: 2 },
   });
-  expect(() => routeOfGpx(`<wpt lat="55" lon="60"/>${point('x')}`)).toThrow(NO_TRACK);
+  expect(() => routeOfGpx(`<wpt lat="55" lon="60"/>${point('x')}`, 'Лог')).toThrow(NO_TRACK);
 });
 
 describe('the picker of a place', () => {

@@ -44,7 +44,7 @@ export function CreateFriendlyScreen() {
   const [picking, setPicking] = useState(false);
   const today = useToday();
   const invitees = useInvitees(params);
-  const { route, card } = useAttachments((coverLocal) =>
+  const { route, card } = useAttachments(FRIENDLY, (coverLocal) =>
     setForm((now) => ({ ...now, outing: { ...now.outing, coverLocal } })),
   );
   const { creation, saving, locked, replace } = useCreation();

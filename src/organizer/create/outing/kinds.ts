@@ -7,6 +7,8 @@ export type OutingKind = {
   noun: 'Выезд' | 'Тренировка';
   accent: string;
   place: string;
+  /** A route whose file has no name. */
+  route: string;
   folded: string;
   notNeeded: string;
   descriptionExample: string;
@@ -31,6 +33,7 @@ export const FRIENDLY = {
   noun: 'Выезд',
   accent: GRN,
   place: 'Место сбора',
+  route: 'Маршрут выезда',
   folded: 'Описание, маршрут, оформление',
   notNeeded: 'Для обычного выезда не требуется',
   descriptionExample: 'Что взять, порядок дня, условия',
@@ -99,6 +102,7 @@ export const TRAINING = {
   noun: 'Тренировка',
   accent: BLU,
   place: 'Место проведения',
+  route: 'Маршрут тренировки',
   folded: 'Описание, маршрут, оформление, услуги, документы',
   notNeeded: 'Для обычной тренировки не требуется',
   descriptionExample: 'Программа занятия, отрабатываемые навыки, требования к технике',

@@ -9,23 +9,24 @@ import { pickDocument, pickPhoto } from '@/media/pick';
 import { showError, showToast } from '@/ui/sheets';
 
 import { type PickedRoute } from './form';
+import { type OutingKind } from './kinds';
 import { type CoverImage } from '../links/requests';
 
 export const NO_TRACK = 'В файле нет точек трека. Нужен GPX-файл с треком';
 
-export function routeOfGpx(text: string, fileName?: string | null): PickedRoute {
+export function routeOfGpx(text: string, name: string): PickedRoute {
   const points = scanGpx(text, 'track').filter(
     ({ lat, lng }) => Number.isFinite(lat) && Number.isFinite(lng),
   );
   if (!points.length) throw new Error(NO_TRACK);
   const metres = points.reduce((sum, point, i) => (i ? sum + haversineM(points[i - 1]!, point) : 0), 0);
-  return { name: fileName || 'Маршрут выезда', points, km: Math.round(metres / 100) / 10 };
+  return { name, points, km: Math.round(metres / 100) / 10 };
 }
 
 /** null after a cancel. */
-export async function pickGpxFile(): Promise<PickedRoute | null> {
+export async function pickGpxFile({ route }: OutingKind): Promise<PickedRoute | null> {
   const file = await pickDocument(['application/gpx+xml', 'text/xml', 'application/xml', '*/*']);
-  return file && routeOfGpx(await readText(file.uri), file.fileName);
+  return file && routeOfGpx(await readText(file.uri), file.fileName || route);
 }
 
 /** A file without a track is no lost connection. */
@@ -37,13 +38,13 @@ export function showRouteError(error: unknown): void {
 export const pickCoverImage = (): Promise<CoverImage | null> => pickPhoto({ quality: 0.85 });
 
 /** The route and the cover of an outing that does not exist yet: they are kept until it does. `card` is for `ExtrasCard`. */
-export function useAttachments(setCover: (image: CoverImage) => void) {
+export function useAttachments(kind: OutingKind, setCover: (image: CoverImage) => void) {
   const [route, setRoute] = useState<PickedRoute | null>(null);
   const [routeBusy, locked] = usePressLock();
 
   async function pickGpx() {
     try {
-      const picked = await pickGpxFile();
+      const picked = await pickGpxFile(kind);
       if (picked) setRoute(picked);
     } catch (error) {
       showRouteError(error);

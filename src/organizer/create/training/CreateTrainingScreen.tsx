@@ -23,7 +23,7 @@ export function CreateTrainingScreen() {
   const [hint, setHint] = useState<Hint | null>(null);
   const [picking, setPicking] = useState(false);
   const today = useToday();
-  const { route, card } = useAttachments((coverLocal) =>
+  const { route, card } = useAttachments(TRAINING, (coverLocal) =>
     setForm((now) => ({ ...now, outing: { ...now.outing, coverLocal } })),
   );
   const { creation, saving, locked, replace, draftSaved, failed } = useCreation();

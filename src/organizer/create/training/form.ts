@@ -104,7 +104,7 @@ export async function createTraining(
   if (route?.points.length) {
     await creation.tryStep(
       'route',
-      () => sendRoute(event.id, { ...route, name: route.name || 'Маршрут тренировки' }),
+      () => sendRoute(event.id, route),
       () => 'Маршрут не загрузился. Его можно добавить позже в редактировании.',
     );
   }

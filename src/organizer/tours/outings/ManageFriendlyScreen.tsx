@@ -23,7 +23,6 @@ const WORDS = {
   cancelled: 'Выезд отменён',
   finished: 'Выезд завершён',
   noDate: 'Укажите дату выезда',
-  route: 'Маршрут выезда',
 };
 
 const rideSource = (id: string, loadTeam: () => Promise<void>) => ({

@@ -36,7 +36,6 @@ const WORDS = {
   cancelled: 'Тренировка отменена',
   finished: 'Тренировка завершена',
   noDate: 'Укажите дату тренировки',
-  route: 'Маршрут тренировки',
 };
 
 type TrainingData = OutingData & { bookings: Booking[] };

@@ -25,7 +25,7 @@ type Cards<Form> = { main: MainCardProps<Form>; extras: ExtrasCardProps<Form>; o
 
 type OutingConsoleProps<Data, Form> = {
   kind: OutingKind;
-  words: Record<'cancelled' | 'finished' | 'noDate' | 'route', string>;
+  words: Record<'cancelled' | 'finished' | 'noDate', string>;
   desk: Desk<Data, Form>;
   data: Data;
   form: Form;
@@ -52,7 +52,7 @@ export function OutingConsole<Data extends OutingData, Form extends OutingForm>(
   const today = useToday();
   const changed = useStore(holdsText) || dirty;
   const files = useFiles({
-    ...{ eventId: id, route: data.route, routeTitle: words.route },
+    ...{ eventId: id, route: data.route, kind },
     setRoute: (route) => desk.setData((now) => ({ ...now, route })),
     setCover: (cover) => desk.edit((now) => ({ ...now, outing: { ...now.outing, cover } })),
   });

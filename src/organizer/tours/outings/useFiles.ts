@@ -6,6 +6,7 @@ import { routeSub } from '@/events/page/routeSub';
 import { type FriendlyRoute } from '@/events/records/outing';
 import { uploadTourPhoto } from '@/organizer/create/links/requests';
 import { sendRoute } from '@/organizer/create/outing/form';
+import { type OutingKind } from '@/organizer/create/outing/kinds';
 import { pickCoverImage, pickGpxFile, showRouteError } from '@/organizer/create/outing/picking';
 import { runAction, showToast, useAction } from '@/ui/sheets';
 
@@ -14,19 +15,18 @@ import { type RouteReply } from './source';
 type Files = {
   eventId: string;
   route: FriendlyRoute | null;
-  /** For a route without a name. */
-  routeTitle: string;
+  kind: OutingKind;
   setRoute: (route: FriendlyRoute | null) => void;
   setCover: (url: string) => void;
 };
 
 /** The route and the cover of an outing that exists, for `ExtrasCard`. Both go to the server at once. */
-export function useFiles({ eventId, route, routeTitle, setRoute, setCover }: Files) {
+export function useFiles({ eventId, route, kind, setRoute, setCover }: Files) {
   const [routeBusy, locked] = usePressLock();
   const [coverBusy, run] = useAction();
 
   async function uploadGpx() {
-    const picked = await pickGpxFile();
+    const picked = await pickGpxFile(kind);
     if (!picked) return;
     const { name, points, km } = picked;
     const reply: RouteReply = await sendRoute(eventId, picked);
@@ -44,7 +44,7 @@ export function useFiles({ eventId, route, routeTitle, setRoute, setCover }: Fil
 
   return {
     route: route && {
-      title: route.name || routeTitle,
+      title: route.name || kind.route,
       sub: routeSub(routePoints(route).length, route.distanceKm),
     },
     routeBusy,
