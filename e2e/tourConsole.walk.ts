@@ -107,6 +107,9 @@ test('what is typed beside the form outlasts another tab, a failed load and a sl
   await openTab(page, 'Обзор');
   await choose(page, 'Опубликовать анонс', 'server/media/seed/ford.jpg');
   await shown(page, 'textbox', 'Подпись к анонсу').fill('Одно место на тропу');
+  await press(page, 'Назад');
+  await see(page, 'Набранная строка не добавлена. Анонс не опубликован.');
+  await press(page, 'Остаться');
   await openTab(page, 'Тур');
   await expect(requirement).toHaveValue('Своя рация');
   await openTab(page, 'Обзор');
@@ -116,10 +119,18 @@ test('what is typed beside the form outlasts another tab, a failed load and a sl
   await see(page, 'Одно место на тропу');
 });
 
-test('without its bookings the console does not open', async ({ page, server }) => {
-  server.trouble({ path: /^\/registrations\/event/, status: 400, body: { error: 'Заявки недоступны' } });
-  await page.goto(CONSOLE);
+test('bookings or a queue that could not be read are not shown as none', async ({ page, server }) => {
+  const waitlist = server.trouble({ path: /waitlist$/, status: 400 });
+  const bookings = { path: /^\/registrations\/event/, status: 400, body: { error: 'Заявки недоступны' } };
+  const mend = server.trouble(bookings);
+  await page.goto(`${CONSOLE}&tab=people`);
   await see(page, 'Заявки недоступны');
+  mend();
+  await press(page, 'Повторить', 'Лист ожидания');
+  await see(page, 'Лист ожидания не загрузился');
+  waitlist();
+  await press(page, 'Повторить');
+  await see(page, 'Николай Тарасов');
 });
 
 test('riders are admitted, pay, get a discount, and come in from the queue', async ({ page, server }) => {

@@ -1,16 +1,20 @@
+import { usePressLock } from '@/core/load/pressLock';
 import { Button } from '@/ui/controls/Button';
 import { Row } from '@/ui/layout';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-type UnreadProps = { query: { loading: boolean; reload(): Promise<void> }; children: string };
+type UnreadProps = { reload: () => Promise<unknown>; children: string };
 
 /** In the place of a block that could not be read, where its absence would say that there is nothing. */
-export const Unread = ({ query, children }: UnreadProps) => (
-  <Row>
-    <Txt kind="bodySm" color={C.mu} grow>
-      {children}
-    </Txt>
-    <Button small look="plain" label="Повторить" busy={query.loading} onPress={query.reload} />
-  </Row>
-);
+export function Unread({ reload, children }: UnreadProps) {
+  const [loading, locked] = usePressLock();
+  return (
+    <Row>
+      <Txt kind="bodySm" color={C.mu} grow>
+        {children}
+      </Txt>
+      <Button small look="plain" label="Повторить" busy={loading} onPress={() => locked(reload)} />
+    </Row>
+  );
+}

@@ -1,7 +1,7 @@
 export { Chips, DocChecklist } from './choices';
 export { CommitInput } from './CommitInput';
 export { DateField } from './DateField';
-export { useDraft } from './drafts';
+export { Drafts, useDraft, useDrafts } from './drafts';
 export { endEditing, holdsText, useAfterEditing } from './editing';
 export { ExtrasEditor, type ExtraService } from './ExtrasEditor';
 export { Field, FieldError, Label, Row2, SwitchRow, TextField, ValueRow } from './fields';

@@ -31,10 +31,18 @@ export function useLeaveSheet(
   });
 }
 
-/** The same for a screen, for its header's button. The phone's back button asks as well. */
-export function useLeaveForm(changed: boolean, leave: () => void, warning?: string): () => void {
+/**
+ * The same for a screen, for its header's button. The phone's back button asks as well: also where `leave` has a
+ * question of its own, when `asks` tells of it.
+ */
+export function useLeaveForm(
+  changed: boolean,
+  leave: () => void,
+  warning?: string,
+  asks = false,
+): () => void {
   const ask = useLeaveSheet(changed, leave, warning);
-  const mayHaveChanged = useStore(holdsText) || changed;
+  const mayHaveChanged = useStore(holdsText) || changed || asks;
   useScreenFocus(
     useCallback(() => (mayHaveChanged ? overlay.onBackButton(ask) : undefined), [mayHaveChanged, ask]),
   );

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useGoBack } from '@/core/links/goBack';
 
+import { Drafts, useDrafts } from '../form/drafts';
 import { ScreenHeader } from '../form/frame';
 import { useLeaveForm } from '../form/leave';
 import { KeyboardSafeBar } from '../keyboard';
@@ -16,6 +17,8 @@ type FormScreenProps = Omit<ScreenProps, 'tab' | 'bare'> &
     /** With it, the header's button and the phone's ask before the form is left. */
     changed: boolean;
     warning?: string;
+    /** `onBack` has a question of its own: the phone's button goes there too. */
+    asks?: boolean;
     /** The header of a long form in place of the usual one: its title in the middle, beside an icon. */
     head?: Pick<ComponentProps<typeof ScreenHeader>, 'icon' | 'accent' | 'backLabel'>;
     /** Stays below the header: an `AnchorBar`. */
@@ -27,6 +30,7 @@ type FormScreenProps = Omit<ScreenProps, 'tab' | 'bare'> &
 export function FormScreen({
   changed,
   warning,
+  asks,
   head,
   top,
   footer,
@@ -38,7 +42,13 @@ export function FormScreen({
 }: FormScreenProps) {
   const insets = useSafeAreaInsets();
   const goBack = useGoBack(screen.fallback);
-  const leave = useLeaveForm(changed, onBack ?? goBack, warning);
+  const [drafts, losses] = useDrafts();
+  const leave = useLeaveForm(
+    changed || losses.length > 0,
+    onBack ?? goBack,
+    changed ? warning : losses.join(' '),
+    asks,
+  );
   return (
     <Screen {...screen} bare={Boolean(head)} onBack={leave}>
       {head ? (
@@ -53,7 +63,7 @@ export function FormScreen({
         onRefresh={onRefresh}
         contentContainerStyle={footer ? styles.aboveFooter : null}
       >
-        {children}
+        <Drafts value={drafts}>{children}</Drafts>
       </ScreenScroll>
       {footer ? (
         <KeyboardSafeBar minPad={12} style={styles.footer}>

@@ -117,7 +117,7 @@ const FIRST_KIND = 'TELEGRAM';
 function NewChatLink({ accent, onAdd }: { accent: string; onAdd: (link: ChatLink) => void }) {
   const [kind, setKind] = useState(FIRST_KIND);
   const [typed, setTyped] = useState<string | null>(null);
-  useDraft(Boolean(typed));
+  useDraft(Boolean(typed), 'Ссылка на чат не добавлена.');
   if (typed === null)
     return (
       <DashedRow icon="add" label="Добавить чат или группу" accent={accent} onPress={() => setTyped('')} />

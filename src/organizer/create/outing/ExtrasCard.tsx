@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
-import { Card, Chips, endEditing, FileRow, fk, GrowInput, Label, Row2, TextField } from '@/ui/form';
+import { Card, Chips, endEditing, FileRow, fk, GrowInput, Label, Row2, TextField, useDraft } from '@/ui/form';
 import { Icon } from '@/ui/Icon';
 import { Column, Row } from '@/ui/layout';
 import { SmartImage } from '@/ui/media/SmartImage';
@@ -40,6 +40,7 @@ export function ExtrasCard(props: Props) {
   const { kind, v, set, route, alsoFilled = [] } = props;
   const filled = [...filledExtras(v, route !== null), ...alsoFilled];
   const [open, setOpen] = useState(filled.length > 0);
+  useDraft(Boolean(props.coverBusy), 'Фото ещё загружается.');
   function fold() {
     endEditing(); // or a price that is still being typed would go with its field
     setOpen(false);

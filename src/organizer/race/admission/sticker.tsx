@@ -79,6 +79,7 @@ export function StickerModal({ reg, onSave, onClose }: StickerModalProps) {
       title={`Наклейка №${shown?.startNumber ?? ''}`}
       submitLabel={shown?.stickerIssued ? 'Сохранить' : 'Выдать'}
       busy={saving}
+      changed={draft.note !== (shown?.stickerNote ?? '')}
       onSubmit={() => void (reg && run(() => onSave(reg, draft.note).then(onClose)))}
       onClose={onClose}
       footer={<Button look="link" color={C.mu} label="Отмена" disabled={saving} onPress={onClose} />}

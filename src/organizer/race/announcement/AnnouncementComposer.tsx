@@ -31,7 +31,7 @@ export function AnnouncementComposer({ eventId, accent = C.acc }: { eventId: str
   const [fileUri, setFileUri] = useState<string | null>(null);
   const [caption, setCaption] = useState('');
   const [busy, run] = useAction();
-  useDraft(fileUri !== null);
+  useDraft(fileUri !== null, 'Анонс не опубликован.');
   const announcement = query.data?.announcement;
 
   const pick = () =>
@@ -78,7 +78,7 @@ export function AnnouncementComposer({ eventId, accent = C.acc }: { eventId: str
       </Column>
     );
   }
-  if (query.error) return <Unread query={query}>Анонс не загрузился</Unread>;
+  if (query.error) return <Unread reload={query.reload}>Анонс не загрузился</Unread>;
   if (announcement) {
     const remove = async () => {
       await api.delete(apiPath`/announcements/${announcement.id}`);

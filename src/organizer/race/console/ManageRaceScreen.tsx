@@ -1,8 +1,10 @@
 import { useLocalSearchParams } from 'expo-router';
 
+import { useGoBack } from '@/core/links/goBack';
 import { useLoad } from '@/core/load/load';
 import { useOnReturn } from '@/core/load/screenFocus';
 import { daysOf } from '@/events/dates';
+import { Drafts, useDrafts, useLeaveForm } from '@/ui/form';
 import { Loaded, Screen, ScreenScroll } from '@/ui/screen';
 import { useErrorToast } from '@/ui/screen/useErrorToast';
 import { Spinner } from '@/ui/Spinner';
@@ -24,8 +26,15 @@ function Console({ id }: { id: string }) {
   useOnReturn(loadConsole);
   useErrorToast(error);
   const life = useLifecycle(id, loadConsole);
+  const [drafts, losses] = useDrafts(); // an announcement that is being written
+  const leave = useLeaveForm(losses.length > 0, useGoBack(), losses.join(' '));
   return (
-    <Screen title="Управление гонкой" subtitle={data?.event.title} right={life.busy ? <Spinner /> : null}>
+    <Screen
+      title="Управление гонкой"
+      subtitle={data?.event.title}
+      right={life.busy ? <Spinner /> : null}
+      onBack={leave}
+    >
       <Loaded query={query} notFound="Событие не найдено">
         {(race) => {
           const props = { id, race };
@@ -35,7 +44,9 @@ function Console({ id }: { id: string }) {
             <ScreenScroll onRefresh={loadConsole}>
               <SosAlertsPanel eventId={id} />
               <Readiness {...props} />
-              <Setup {...props} life={life} />
+              <Drafts value={drafts}>
+                <Setup {...props} life={life} />
+              </Drafts>
               <StaffBlock {...props} loadConsole={loadConsole} />
               <Entries {...props} />
               {race.event.hasQualification ? <Qualification {...props} /> : null}

@@ -28,7 +28,7 @@ export function RejectedMarks({ eventId, day, onAccepted }: RejectedMarksProps) 
   if (!query.data && query.error)
     return (
       <Panel style={styles.unread}>
-        <Unread query={query}>Непринятые отметки маршалов не загрузились</Unread>
+        <Unread reload={query.reload}>Непринятые отметки маршалов не загрузились</Unread>
       </Panel>
     );
   if (!marks.length) return null;

@@ -10,7 +10,7 @@ import { rub } from '@/events/page/rub';
 import { DigitsField } from '@/organizer/create/fields';
 import { useForm, whole } from '@/organizer/create/form';
 import { Button } from '@/ui/controls/Button';
-import { Label, TextField } from '@/ui/form';
+import { Label, TextField, useDraft } from '@/ui/form';
 import { Row } from '@/ui/layout';
 import { showError, showToast, useAction } from '@/ui/sheets';
 import { Spinner } from '@/ui/Spinner';
@@ -53,11 +53,9 @@ function Terms({
   const services = listOf(terms.services);
   const stored = terms.personalDiscount;
   const [ticked, setTicked] = useState(() => services.filter(({ picked }) => picked).map(({ id }) => id));
-  const [typed, set] = useForm({
-    kind: stored?.kind === 'PCT' ? 'PCT' : 'RUB',
-    value: String(stored?.value || ''),
-    note: stored?.note ?? '',
-  });
+  const [value, note] = [String(stored?.value || ''), stored?.note ?? ''];
+  const [typed, set] = useForm({ kind: stored?.kind === 'PCT' ? 'PCT' : 'RUB', value, note });
+  useDraft(typed.value !== value || typed.note !== note, 'Скидка не будет сохранена.');
   const [saving, run] = useAction();
   const discount = { kind: typed.kind, value: whole(typed.value), note: typed.note.trim() };
   const { extras, off, total, due, tooHigh } = figuresOf(terms, ticked, discount);
@@ -99,7 +97,7 @@ function Terms({
             style={styles.grow}
             inputStyle={styles.flush}
             value={typed.value}
-            onChangeText={(value) => set({ value })}
+            onChangeText={(text) => set({ value: text })}
           />
           {KINDS.map(({ kind, ...words }) => (
             <Button
@@ -125,7 +123,7 @@ function Terms({
           maxLength={120}
           inputStyle={styles.flush}
           value={typed.note}
-          onChangeText={(note) => set({ note })}
+          onChangeText={(text) => set({ note: text })}
         />
       ) : null}
       <View style={styles.divided}>

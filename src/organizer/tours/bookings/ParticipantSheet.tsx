@@ -11,7 +11,7 @@ import { type Booking, type BookingUser } from '@/events/records/registration';
 import { openPassport } from '@/people/openPassport';
 import { Bar } from '@/ui/Bar';
 import { Button } from '@/ui/controls/Button';
-import { fk, GrowInput, useLeaveSheet } from '@/ui/form';
+import { fk, GrowInput, useDraft } from '@/ui/form';
 import { Column, Row } from '@/ui/layout';
 import { Avatar } from '@/ui/media/Avatar';
 import { openExternal } from '@/ui/openExternal';
@@ -74,9 +74,10 @@ export function ParticipantSheet({ booking, ...props }: SheetProps & { booking: 
     if (!keepsNote) type(undefined);
     props.onClose();
   };
-  const leave = useLeaveSheet(unsaved, () => close(false), 'Заметка не будет сохранена.');
+  const hasKept = !booking && Object.values(typed).some((note) => note !== undefined);
+  useDraft(hasKept, 'Заметка об участнике не сохранена.');
   return (
-    <Sheet visible={Boolean(booking)} scrollRef={scrollRef} onClose={leave}>
+    <Sheet visible={Boolean(booking)} scrollRef={scrollRef} onClose={() => close(false)}>
       {booking ? (
         <Participant
           key={booking.id}
@@ -316,6 +317,7 @@ type StaffNoteProps = {
 };
 
 function StaffNote({ text, unsaved, onType, onSave, onFocus }: StaffNoteProps) {
+  useDraft(unsaved, 'Заметка не будет сохранена.');
   const [saving, locked] = usePressLock();
   return (
     <Section title="Заметка команды">

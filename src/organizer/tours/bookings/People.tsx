@@ -13,6 +13,7 @@ import { BookingCard, RequestCard, WaitCard } from './cards';
 import { filterCounts, filtered, type PeopleFilter, REMINDER_PRESETS } from './filters';
 import { type Waitlist, type WaitlistEntry } from './records';
 import { userIdsOf } from './states';
+import { Unread } from '../../race/Unread';
 import { Muted } from '../frame/blocks';
 import { ACC, BAD, INFO, tick, WARN } from '../frame/look';
 
@@ -28,6 +29,7 @@ export type OrganizerView = Waitlist & {
   onNotify: (userIds: Id[], text: string, title: string) => void;
   onPromote: (entry: WaitlistEntry) => void;
   onRemoveWait: (entry: WaitlistEntry) => void;
+  reload: () => Promise<unknown>;
 };
 
 type PeopleProps = {
@@ -95,7 +97,9 @@ export function People({ items, onOpen, emptyHint = 'Пока пусто', org }
           ))}
         </>
       ) : null}
-      {org && filter === 'wait' ? (
+      {org?.isUnread && filter === 'wait' ? (
+        <Unread reload={org.reload}>Лист ожидания не загрузился</Unread>
+      ) : org && filter === 'wait' ? (
         <>
           <Muted>
             {org.canPromote
@@ -135,17 +139,13 @@ function Filters({ items, org }: { items: readonly Booking[]; org: OrganizerView
   };
   const chips = (Object.keys(CHIPS) as PeopleFilter[])
     .filter((key) =>
-      key === 'docs' ? org.needDocs : counts[key] > 0 || (key !== 'wait' && key !== 'rejected'),
+      key === 'docs' ? org.needDocs : counts[key] > 0 || (key === 'wait' ? org.isUnread : key !== 'rejected'),
     )
     .map((key) => {
       const { label, dot } = CHIPS[key];
-      return {
-        key,
-        label,
-        count: counts[key],
-        dot: counts[key] > 0 ? dot : undefined,
-        spoken: `${label}: ${counts[key]}`,
-      };
+      const count = key === 'wait' && org.isUnread ? undefined : counts[key];
+      const spoken = count === undefined ? label : `${label}: ${count}`;
+      return { key, label, count, dot: count ? dot : undefined, spoken };
     });
   return (
     <View style={{ marginHorizontal: -16 }}>

@@ -12,7 +12,6 @@ import { shareText } from '@/ui/shareText';
 
 import { Overview } from './Overview';
 import { needsDocs, participantList, type Place, type Tab } from './standing';
-import { Terms } from './Terms';
 import { TourSummary } from './TourSummary';
 import { TourTab } from './TourTab';
 import { useBookingActions } from './useBookingActions';
@@ -48,7 +47,7 @@ export function ManageTourScreen() {
   const { tab } = useLocalSearchParams<{ tab?: string }>();
   const tour = useTour(useEventId());
   const { data, form, error } = tour;
-  if (error) return <ErrorView error={error.message} />;
+  if (error) return <ErrorView error={error.message} accent={ACC} onRetry={tour.desk.retry} />;
   if (!data || !form) return <LoadingView accent={ACC} />;
   return (
     <Console
@@ -134,6 +133,7 @@ function Console({ tour, firstTab }: { tour: Tour; firstTab: Tab }) {
             filter: place.filter,
             setFilter: (filter) => show({ filter }),
             working: actions.working,
+            reload: desk.reload,
             onAdmit: actions.admit,
             onReject: actions.reject,
             onNotify: actions.notify,
@@ -142,12 +142,14 @@ function Console({ tour, firstTab }: { tour: Tour; firstTab: Tab }) {
           }}
         />
       )}
-      {place.tab === 'tour' && (
-        <TourTab {...{ tour, saving }} sub={place.sub} onSub={(sub) => show({ sub })} />
-      )}
-      <Kept shown={place.tab === 'tour' && place.sub === 'terms'}>
-        <Terms tour={tour} onDuplicate={() => setDuplicating(true)} onShare={share} />
-      </Kept>
+      <TourTab
+        {...{ tour, saving }}
+        shown={place.tab === 'tour'}
+        sub={place.sub}
+        onSub={(sub) => show({ sub })}
+        onDuplicate={() => setDuplicating(true)}
+        onShare={share}
+      />
       {place.tab === 'team' && (
         <Team
           eventId={id}

@@ -3,12 +3,14 @@ import { Panel } from '@/ui/layout';
 import { Txt } from '@/ui/Txt';
 
 import { type SubTab } from './standing';
+import { Terms } from './Terms';
 import { type Saving } from './useSaving';
 import { type Tour } from './useTour';
 import { Basics } from '../editors/Basics';
 import { Program } from '../editors/Program';
 import { Services } from '../editors/Services';
 import { Showcase } from '../editors/Showcase';
+import { Kept } from '../frame/Kept';
 import { WARN } from '../frame/look';
 import { SubTabs } from '../frame/tabs';
 import { Rooming } from '../rooming/Rooming';
@@ -22,17 +24,26 @@ const SUB_TABS = [
   { key: 'terms', label: 'Условия' },
 ] as const;
 
-type TourTabProps = { tour: Tour; saving: Saving; sub: SubTab; onSub: (sub: SubTab) => void };
+type TourTabProps = {
+  tour: Tour;
+  saving: Saving;
+  shown: boolean;
+  sub: SubTab;
+  onSub: (sub: SubTab) => void;
+  onDuplicate: () => void;
+  onShare: () => void;
+};
 
-/** The sub-tabs and their panes, but for the terms: the console keeps those. */
-export function TourTab({ tour, saving, sub, onSub }: TourTabProps) {
+/** The sub-tabs and their panes. Those where a line is typed before it is added are kept behind the others. */
+export function TourTab({ tour, saving, shown, sub, onSub, onDuplicate, onShare }: TourTabProps) {
   const { id, data, form, dirty, desk, outdated } = tour;
   const editor = { form, edit: desk.edit };
+  const isAt = (key: SubTab) => shown && sub === key;
   return (
     <>
-      <SubTabs tabs={SUB_TABS} value={sub} onChange={onSub} />
-      {sub === 'program' && <Program {...editor} onEditDates={() => onSub('basics')} />}
-      {sub === 'services' && !dirty && outdated.length > 0 && (
+      {shown && <SubTabs tabs={SUB_TABS} value={sub} onChange={onSub} />}
+      {isAt('program') && <Program {...editor} onEditDates={() => onSub('basics')} />}
+      {isAt('services') && !dirty && outdated.length > 0 && (
         <Panel style={{ marginBottom: 12, borderColor: WARN + '88' }}>
           <Txt>Заявок со старыми ценами тура или доп. услуг: {outdated.length}</Txt>
           <Button
@@ -43,9 +54,13 @@ export function TourTab({ tour, saving, sub, onSub }: TourTabProps) {
           />
         </Panel>
       )}
-      {sub === 'services' && <Services {...editor} taken={data.event.extraTaken ?? {}} />}
-      {sub === 'showcase' && <Showcase {...editor} eventId={id} />}
-      {sub === 'basics' && (
+      <Kept shown={isAt('services')}>
+        <Services {...editor} taken={data.event.extraTaken ?? {}} />
+      </Kept>
+      <Kept shown={isAt('showcase')}>
+        <Showcase {...editor} eventId={id} />
+      </Kept>
+      {isAt('basics') && (
         <Basics
           {...editor}
           errors={saving.errors}
@@ -53,7 +68,10 @@ export function TourTab({ tour, saving, sub, onSub }: TourTabProps) {
           setTzAuto={(tzAuto) => desk.amend({ tzAuto })}
         />
       )}
-      {sub === 'rooming' && <Rooming eventId={id} date={form.date} />}
+      {isAt('rooming') && <Rooming eventId={id} date={form.date} />}
+      <Kept shown={isAt('terms')}>
+        <Terms tour={tour} onDuplicate={onDuplicate} onShare={onShare} />
+      </Kept>
     </>
   );
 }

@@ -16,7 +16,7 @@ import { useStaffTeam } from '../staff/useStaffTeam';
 
 const readWaitlist = (
   id: string,
-  before: Waitlist = { waitlist: [], canPromote: false },
+  before: Waitlist = { waitlist: [], canPromote: false, isUnread: true },
 ): Promise<Waitlist> =>
   readFresh<Sent<Waitlist>>(apiPath`/events/${id}/waitlist`).then(
     ({ waitlist, canPromote }) => ({ waitlist: listOf(waitlist), canPromote: Boolean(canPromote) }),

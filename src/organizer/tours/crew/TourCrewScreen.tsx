@@ -52,12 +52,9 @@ export function TourCrewScreen() {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('people');
   const [openId, setOpenId] = useState<string | null>(null);
 
-  if (error)
-    return (
-      <ErrorView
-        error={(error as ApiError).status === 403 ? 'Вы больше не в команде этого тура' : error.message}
-      />
-    );
+  if ((error as ApiError | null)?.status === 403)
+    return <ErrorView error="Вы больше не в команде этого тура" />;
+  if (error) return <ErrorView error={error.message} accent={ACC} onRetry={desk.retry} />;
   if (!data) return <LoadingView accent={ACC} />;
   const { event, crew } = data;
   return (

@@ -10,7 +10,7 @@ import { addDays, dayKey, fmtDayMonth } from '@/core/time/civilDay';
 import { dayWord } from '@/events/vocabulary';
 import { Button } from '@/ui/controls/Button';
 import { Toggle } from '@/ui/controls/Toggle';
-import { DateField, fk, Label, TextField } from '@/ui/form';
+import { DateField, fk, Label, TextField, useDraft } from '@/ui/form';
 import { Panel } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
 import { afterSheet, showToast, useAction } from '@/ui/sheets';
@@ -52,6 +52,7 @@ function CopyFields({ eventId, title, startDay, days, teamCount, onClose }: Copy
   const [name, setName] = useState(title);
   const [withTeam, setWithTeam] = useState(true);
   const [busy, run] = useAction();
+  useDraft(name !== title, 'Копия не будет создана.');
 
   const create = async () => {
     const reply = await api.post<CopyReply>(apiPath`/events/${eventId}/duplicate`, {

@@ -11,7 +11,7 @@ import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
 import { DragList } from '@/ui/controls/DragList';
 import { Toggle } from '@/ui/controls/Toggle';
-import { Card, fk, Row2, TextField } from '@/ui/form';
+import { Card, fk, Row2, TextField, useDraft } from '@/ui/form';
 import { Icon } from '@/ui/Icon';
 import { Column, Row } from '@/ui/layout';
 import { openConfirm } from '@/ui/sheets';
@@ -134,6 +134,7 @@ type ExtraFieldsProps = { extra: ExtraDraft; onSave: (draft: ExtraDraft) => void
 
 function ExtraFields({ extra, onSave, onRemove }: ExtraFieldsProps) {
   const [draft, set] = useForm(extra);
+  useDraft(JSON.stringify(draft) !== JSON.stringify(extra), 'Услуга не будет сохранена.');
   return (
     <>
       <View>

@@ -17,7 +17,7 @@ type AddRowProps = { placeholder: string; label: string; maxLength?: number; onA
 
 export function AddRow({ label, onAdd, ...input }: AddRowProps) {
   const [text, setText] = useState('');
-  useDraft(text !== '');
+  useDraft(text !== '', 'Набранная строка не добавлена.');
   const add = () => {
     if (!text.trim()) return;
     onAdd(text.trim());

@@ -19,7 +19,7 @@ import { ACC, BAD } from '../frame/look';
 /** A photo is uploaded as soon as it is picked; only its address waits for the save. */
 export function usePhotoUploads(eventId: string) {
   const [running, setRunning] = useState<string[]>([]);
-  useDraft(running.length > 0);
+  useDraft(running.length > 0, 'Фото ещё загружается.');
   const pick = (slot: string, onUrl: (url: string) => void) =>
     runAction(
       async () => {

@@ -1,10 +1,8 @@
-import { type ComponentProps, useCallback } from 'react';
+import { type ComponentProps } from 'react';
 
 import { useGoBack } from '@/core/links/goBack';
-import { useScreenFocus } from '@/core/load/screenFocus';
-import { overlay } from '@/platform/screen/overlay';
 import { IconButton } from '@/ui/controls/IconButton';
-import { Cta, useAfterEditing } from '@/ui/form';
+import { Cta } from '@/ui/form';
 import { type IconName } from '@/ui/Icon';
 import { FormScreen } from '@/ui/screen';
 import { openActions } from '@/ui/sheets';
@@ -33,8 +31,7 @@ export function ManageScreen({
   ...screen
 }: ManageScreenProps) {
   const goBack = useGoBack();
-  const leave = useAfterEditing(() => {
-    if (!dirty) return goBack();
+  const offerSave = () =>
     openActions({
       title: 'Сохранить изменения?',
       subtitle: dirtySubtitle,
@@ -44,15 +41,14 @@ export function ManageScreen({
       ],
       cancelLabel: 'Остаться',
     });
-  });
-  useScreenFocus(useCallback(() => (dirty ? overlay.onBackButton(leave) : undefined), [dirty, leave]));
 
   return (
     <FormScreen
       {...screen}
       head={{ icon, accent }}
       changed={false}
-      onBack={leave}
+      asks={dirty}
+      onBack={dirty ? offerSave : goBack}
       right={<IconButton bare icon="share-outline" label="Поделиться" color={accent} onPress={onShare} />}
       footer={
         dirty ? (

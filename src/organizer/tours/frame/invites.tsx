@@ -18,7 +18,7 @@ type InviteProps = { eventId: string; accent: string; /** The toast. */ done: st
 export function InviteField({ eventId, accent, done, onShare }: InviteProps) {
   const [text, setText] = useState('');
   const [busy, run] = useAction();
-  useDraft(text !== '');
+  useDraft(text !== '', 'Приглашение не отправлено.');
   const invite = async () => {
     await api.post(apiPath`/events/${eventId}/invites`, phoneOrId(text));
     setText((now) => (now === text ? '' : now));

@@ -34,7 +34,7 @@ import {
 import { roomingDesk } from './roomingDesk';
 import { BulkFields, RoomFields, StayFields } from './sheets';
 import { NoPlan, StayChips, StaySummary } from './stays';
-import { Muted } from '../frame/blocks';
+import { Unread } from '../../race/Unread';
 import { ACC, tick } from '../frame/look';
 import { Sheet } from '../frame/Sheet';
 
@@ -59,12 +59,7 @@ export function Rooming({ eventId, date, readOnly }: RoomingProps) {
   const [opened, open] = useState<Opened | null>(null);
   useEffect(() => void desk.load(), [desk]);
 
-  if (error)
-    return (
-      <Muted center style={styles.alone}>
-        {error}
-      </Muted>
-    );
+  if (error) return <Unread reload={desk.load}>{error}</Unread>;
   if (!answer) return <Spinner color={ACC} style={styles.alone} />;
 
   const canEdit = Boolean(answer.canEdit) && !readOnly;

@@ -49,7 +49,7 @@ export function roomingDesk(eventId: string) {
       try {
         const answer = await readFresh<RoomingAnswer>(path);
         confirmed = wholePlan(answer.rooming);
-        put({ answer, plan: confirmed });
+        put({ answer, plan: confirmed, error: '' });
       } catch (error) {
         put({ error: (error as Error).message || 'Не удалось загрузить расселение' });
       }

@@ -3,7 +3,7 @@ import { Text, View } from 'react-native';
 import { useForm } from '@/organizer/create/form';
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
-import { Chips, fk, Label, TextField } from '@/ui/form';
+import { Chips, fk, Label, TextField, useDraft } from '@/ui/form';
 import { Row } from '@/ui/layout';
 import { Txt } from '@/ui/Txt';
 
@@ -38,6 +38,7 @@ type RoomFieldsProps = { room: RoomDraft; onDone: (room: RoomDraft) => void; onD
 
 export function RoomFields({ room, onDone, onDelete }: RoomFieldsProps) {
   const [draft, set] = useForm(room);
+  useDraft(draft.name !== room.name, 'Номер не будет сохранён.');
   const { id } = room;
   return (
     <>
@@ -88,6 +89,7 @@ type StayFieldsProps = {
 
 export function StayFields({ stay, nights, firstDay, onDone, onDelete }: StayFieldsProps) {
   const [draft, set] = useForm(stay);
+  useDraft(draft.title !== stay.title, 'Ночёвка не будет сохранена.');
   return (
     <>
       <View>

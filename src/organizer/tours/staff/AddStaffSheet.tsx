@@ -11,6 +11,7 @@ import { PhoneField } from '@/people/PhoneField';
 import { phoneOrId } from '@/people/phoneInput';
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
+import { useDraft } from '@/ui/form';
 import { Panel, Row, SectionTitle } from '@/ui/layout';
 import { useAction } from '@/ui/sheets';
 import { Txt } from '@/ui/Txt';
@@ -65,6 +66,7 @@ function AddStaff({
   const [role, setRole] = useState(init.role);
   const [mechanic, setMechanic] = useState(false);
   const [sending, run] = useAction();
+  useDraft(text !== '', 'Человек не будет добавлен в команду.');
   const { accent, noun, choices } = kindOf(outing);
   const fields = roleFields(role, mechanic);
   const hasTarget = Boolean(person) || digitsOnly(text).length >= 10 || hasIdLetter(text);

@@ -5,7 +5,6 @@ import { openDm } from '@/chat/openDm';
 import { type Id, listOf } from '@/core/api/record';
 import { type EventStaffMember, type EventStaffTeam } from '@/events/records/people';
 import { Pressable } from '@/platform/screen/Pressable';
-import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
 import { Column, Panel, Row, SectionTitle } from '@/ui/layout';
 import { IconTile } from '@/ui/ListRow';
@@ -30,6 +29,7 @@ import {
   staffLabel,
 } from './roles';
 import { UNREAD_TEAM } from './useStaffTeam';
+import { Unread } from '../../race/Unread';
 import { Muted, Tags } from '../frame/blocks';
 
 type TeamProps = {
@@ -72,13 +72,7 @@ export function Team({
 
   const { accent, where, owner: ownerWord } = kindOf(outing);
   if (!team) return <Spinner color={accent} style={styles.alone} />;
-  if (team === UNREAD_TEAM)
-    return (
-      <Column style={styles.alone}>
-        <Muted center>Не удалось загрузить команду</Muted>
-        <Button look="link" label="Повторить" color={accent} onPress={onChanged} />
-      </Column>
-    );
+  if (team === UNREAD_TEAM) return <Unread reload={onChanged}>Не удалось загрузить команду</Unread>;
 
   const { owner, ownerIsMe } = team;
   const canEdit = Boolean(team.canManage) && !readOnly;
