@@ -1,4 +1,5 @@
 import { apiPath } from '@/core/api/apiPath';
+import { api } from '@/core/api/client';
 import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
 import { wholeNumber } from '@/core/text/numbers';
@@ -73,11 +74,14 @@ export async function loadLines(scanner: Scanner): Promise<void> {
   const counts = answers.lines.ticket();
   // The answer knows neither the starts that are still queued, nor those that left the queue while it was on its way.
   const queuedBefore = (await pending(eventId)).items;
-  const sent = await readFresh<StartLines>(apiPath`/events/${eventId}/start-list/lines?day=${day}`).then(
-    heldLines,
-    (error) => (mayPassLater(error) ? undefined : null),
-  );
-  if (sent === undefined) return; // no answer: the lines stay, and so does the one that the marshal has turned to
+  const path = apiPath`/events/${eventId}/start-list/lines?day=${day}`;
+  const sent = await readFresh<StartLines>(path).then(heldLines, (error) => {
+    if (!mayPassLater(error)) return null;
+    // No answer: the lines stay, and so does the one that the marshal has turned to. A scanner that has been closed
+    // and opened again takes up those that it had.
+    return state.get().lines ? undefined : heldLines(api.peek<StartLines>(path) ?? {});
+  });
+  if (sent === undefined) return;
   const queued = [...queuedBefore, ...(await pending(eventId)).items];
   const lines = sent && queued.reduce((held, mark) => withStart(held, mark, day), sent);
   if (counts()) change({ lines, lineIndex: firstWaitingLine(lines) });

@@ -184,6 +184,14 @@ test('a line started without a network stays started, while its mark waits, thro
   mend();
 });
 
+test('closed and opened again without a network, a start still has its lines', async () => {
+  await app.openScanner(POINT.day1.start);
+  const mend = server.trouble({ cut: 'before' });
+  const { lines, lineIndex } = (await app.openScanner(POINT.day1.start)).state.get();
+  expect([lines?.list.length, lineIndex]).toEqual([6, 5]);
+  mend();
+});
+
 test('a double tap without a network starts one line, not the next one too', async () => {
   later(0);
   const start = await app.openScanner(POINT.day1.start);
