@@ -1,10 +1,39 @@
-let open = 0;
+import { router } from 'expo-router';
+import { Linking } from 'react-native';
+
+import { getToken } from '@/core/api/token';
+import { readJson, writeJson } from '@/core/state/jsonFile';
+import { newestWriter } from '@/core/state/serial';
+import { swallow } from '@/core/swallow';
+import { documents } from '@/platform/storage/files';
+
+// A scanner is open until its marshal leaves it. Where he stands there may be no network, and then no other way leads
+// back to it: neither the app nor the system may end it for him.
+
+const FILE = 'marshal/open.json';
+const RACE_DAY_MS = 12 * 3_600_000;
+
+/** Their addresses. A scanner that replaces itself by another is there for a moment longer. */
+const open: string[] = [];
+const write = newestWriter((path: string | null) => writeJson(documents, FILE, { path, at: Date.now() }));
+const save = () => void write(open.at(-1) ?? null).catch((error) => swallow(error, 'open scanner'));
 
 /** Called when a scanner opens. Returns the function for when it closes. */
-export function noteScanner(): () => void {
-  open++;
-  return () => void open--;
+export function noteScanner(path: string): () => void {
+  open.push(path);
+  save();
+  return () => {
+    open.splice(open.lastIndexOf(path), 1);
+    save();
+  };
 }
 
-/** Then the app's code must not start over: without a network no way leads back to the scanner. */
-export const isScannerOpen = (): boolean => open > 0;
+/** Then the app's code must not start over. */
+export const isScannerOpen = (): boolean => open.length > 0;
+
+/** After the system has ended the app. A link that has opened it goes first, as an address does in a browser. */
+export async function returnToScanner(): Promise<void> {
+  const left = await readJson<{ path: string | null; at: number }>(documents, FILE).catch(() => null);
+  if (!left?.path || Math.abs(Date.now() - left.at) > RACE_DAY_MS) return;
+  if ((await getToken()) && !(await Linking.getInitialURL())) router.navigate(left.path);
+}

@@ -4,6 +4,7 @@ import { StatusBar, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
 import { migrateTokenAccessibility } from '@/core/api/token';
+import { returnToScanner } from '@/marshal/atWork';
 import { sendLeftMarks } from '@/marshal/queue/leftMarks';
 import { HealthConsentHost } from '@/profile/consents/HealthConsentHost';
 import { initTrackSync } from '@/recording';
@@ -33,6 +34,7 @@ function startOnce(): void {
   initTrackSync();
   sendLeftMarks();
   keepRideHealthy(restoreInterruptedRide(hostsShown));
+  void hostsShown.then(returnToScanner);
 }
 
 const fill = { flex: 1, backgroundColor: C.bg } as const;

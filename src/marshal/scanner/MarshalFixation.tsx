@@ -17,6 +17,7 @@ import { forceCp } from './passes';
 import { createScanner, kindOf, leave } from './state';
 import { headingOf } from './texts';
 import { noteScanner } from '../atWork';
+import { scannerPath } from '../openScanner';
 import { syncClock } from '../queue/queue';
 import { type Checkpoint, type Post } from '../records';
 import { BannerCard } from './views/BannerCard';
@@ -66,7 +67,10 @@ export function MarshalFixation({ eventId, checkpointId, mode }: Post) {
   const { loading, checkpoint, isConfirmed, log, banner, prompt } = useStore(scanner.state);
   const kind = kindOf(checkpoint);
 
-  useEffect(noteScanner, []);
+  useEffect(
+    () => noteScanner(scannerPath(eventId, checkpointId, mode !== 'race')),
+    [eventId, checkpointId, mode],
+  );
   useEffect(() => {
     scanner.riders.reload().catch((error) => swallow(error, 'marshal participants'));
     return () => leave(scanner);

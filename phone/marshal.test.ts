@@ -1,0 +1,25 @@
+import { POINT } from '@server/world/course';
+import { EVENT } from '@server/world/events';
+
+import { kill, launch, onThePhone, signInAs, whereNow } from './app';
+import { walk } from './steps';
+
+const server = onThePhone();
+const FINISH = `/marshal/${POINT.day1.finish}?eventId=${EVENT.race.today}`;
+
+test('ended by the system where there is no network, the app comes back to its open scanner, and it works', async () => {
+  signInAs(server(), 3);
+  await launch(FINISH);
+  await walk({ see: 'ФИНИШ' });
+  await kill();
+
+  const mend = server().trouble({ cut: 'before' });
+  await launch('/');
+  await walk(...[...'202', 'ФИНИШ #202'].map((press) => ({ press })), { see: 'ФИНИШ #202 · СОХРАНЕНО' });
+  mend();
+
+  await walk({ press: 'Назад' });
+  await kill();
+  await launch('/');
+  expect(whereNow().url).not.toContain('marshal');
+});
