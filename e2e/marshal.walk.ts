@@ -90,11 +90,14 @@ test('what a closed scanner has left on the phone goes when the app next starts'
   await page.goto(`/marshal/${POINT.day1.finish}?eventId=${RACE}`);
   await expect(page.getByText('Журнал · 14')).toBeVisible();
   const mend = server.trouble({ method: 'POST', cut: 'before' });
-  await fix(page, 202);
-  await expect(page.getByText('ФИНИШ #202 · СОХРАНЕНО')).toBeVisible();
+  for (const number of [101, 202]) {
+    await fix(page, number);
+    await expect(page.getByText(`ФИНИШ #${number} · СОХРАНЕНО`)).toBeVisible();
+  }
   await page.goto('/profile');
   mend();
   await page.reload();
+  await expect(page.getByText(/^Сервер не принял 1 отметку/)).toBeVisible();
   await expect.poll(() => attemptsOf(server.world, raceDay(RACE, 1), `${RACE}-11`)[0]!.marks.length).toBe(3);
 });
 

@@ -26,15 +26,14 @@ const hostsShown = new Promise<void>((resolve) => {
   showHosts = resolve;
 });
 
-/** Once for each start of the app's code, side by side; none of it waits for the font. */
+/** Once for each start of the app's code, side by side; only what shows something waits for the font. */
 function startOnce(): void {
   if (started) return;
   started = true;
   void migrateTokenAccessibility();
   initTrackSync();
-  sendLeftMarks();
   keepRideHealthy(restoreInterruptedRide(hostsShown));
-  void hostsShown.then(returnToScanner);
+  void hostsShown.then(sendLeftMarks).then(returnToScanner);
 }
 
 const fill = { flex: 1, backgroundColor: C.bg } as const;
