@@ -51,6 +51,11 @@ test('the document holds every layer in its order, and nothing of the editor', (
   });
 });
 
+test('a neon text that is wider than the picture begins within it', () => {
+  const [layer] = withText([], entry({ value: 'Выше облаков', style: 'neon' }), canvas, { w: 1200, h: 159 });
+  expect(layer).toMatchObject({ x: -150, y: 200, scale: 0.5 });
+});
+
 test('an arc takes forty code points, and cuts nothing off what was typed in another style', () => {
   expect(typedInto(entry({ style: 'arc' }), '🔥'.repeat(41))).toBe('🔥'.repeat(40));
   expect(typedInto(entry({ style: 'arc', value: 'а'.repeat(50) }), 'а'.repeat(49))).toHaveLength(49);

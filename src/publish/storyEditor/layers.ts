@@ -1,4 +1,4 @@
-import { type StickerImage } from './lettering';
+import { SHOWN, type StickerImage } from './lettering';
 import { type Size } from '../crop/framing';
 
 export const PALETTE = {
@@ -117,10 +117,14 @@ export function withText(
   const content = { text: entry.value.trim(), color, style, pill: style === 'pill', img };
   if (!content.text) return layers;
   if (id) return withChanged(layers, id, content);
-  return [
-    ...layers,
-    { id: newId(), type: 'text', ...content, x: 0.12 * canvas.w, y: 0.4 * canvas.h, scale: 1 },
-  ];
+  return [...layers, { id: newId(), type: 'text', ...content, ...placeOfNew(canvas, img) }];
+}
+
+/** Neon and arc do not wrap: what is too long for the picture is made smaller, in its middle. */
+function placeOfNew({ w, h }: Canvas, img?: StickerImage): Place {
+  const width = img ? img.w * SHOWN : 0;
+  const y = 0.4 * h;
+  return width > w ? { x: (w - width) / 2, y, scale: w / width } : { x: 0.12 * w, y, scale: 1 };
 }
 
 /** What the field holds after a key. A text that came too long from another style may shrink, but not grow. */
