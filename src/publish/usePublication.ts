@@ -15,9 +15,15 @@ export function usePublication(tag: string, onDone?: () => void) {
 
   async function start(fileCount: number, steps: (attempt: Attempt) => Promise<unknown>) {
     const end = await publication.run(fileCount, steps);
-    if (end === 'published' && isShown()) (onDone ?? goBack)();
-    // Without the composer there is no card to tell it, and the rider would believe that it is out.
-    if (end === 'failed' && !isShown()) showToast({ text: NOT_PUBLISHED, tone: 'danger' });
+    // Without the composer there is nothing else to tell how it went.
+    if (end === 'published') {
+      // The server had it all when the press came.
+      if (publication.state.get().cancelling) showToast('Отменить не успели: уже опубликовано');
+      else if (!isShown()) showToast('Опубликовано');
+      if (isShown()) (onDone ?? goBack)();
+    } else if (end === 'failed' && !isShown()) {
+      showToast({ text: NOT_PUBLISHED, tone: 'danger' });
+    }
   }
 
   return { ...useStore(publication.state), start, cancelUpload: publication.cancel };
