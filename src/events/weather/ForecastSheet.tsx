@@ -55,7 +55,7 @@ const Forecast = ({ weather }: { weather: EventWeatherDay }) => (
         <Txt color={C.mu}>{weatherOf(weather.code).label}</Txt>
       </Column>
     </Row>
-    <Row gap={6}>
+    <Row wrap gap={6}>
       <FcMetric label="Ветер" value={weather.windspeed} unit=" м/с" />
       <FcMetric label="Порывы" value={weather.gust} unit=" м/с" />
       <FcMetric label="Осадки" value={weather.precipProb} unit="%" />
