@@ -7,6 +7,7 @@ import { EVENT } from '@server/world/events';
 
 jest.mock('expo-router', () => ({ router: { replace: jest.fn(), push: jest.fn() } }));
 
+const { replace } = jest.requireMock<{ router: { replace: jest.Mock } }>('expo-router').router;
 let server: LocalServer;
 let useEventContext: typeof import('./useEventContext').useEventContext;
 let toasts: jest.SpyInstance;
@@ -14,15 +15,17 @@ let toasts: jest.SpyInstance;
 beforeAll(async () => {
   server = await serveApp();
   useEventContext = require('./useEventContext').useEventContext;
-  await require('@/core/api/token').persistToken(signIn(server.world, server.world.accounts[0]!));
   toasts = jest.spyOn(require('@/ui/sheets/toasts'), 'showError').mockReturnValue(true);
 });
 afterAll(() => server.close());
 
+const be = (rider: number) =>
+  require('@/core/api/token').persistToken(signIn(server.world, server.world.accounts[rider - 1]!));
 const open = (id: string) => renderHook(() => useEventContext(id));
 const failing = () => server.trouble({ path: /^.events./, status: 503 });
 
 test('a page that was once read stays and opens again without the server, and tells the failure', async () => {
+  await be(1);
   const first = open(EVENT.tour.today);
   expect(first.result.current.ctx).toBeNull();
   await waitFor(() => expect(first.result.current.ctx?.event.id).toBe(EVENT.tour.today));
@@ -39,5 +42,21 @@ test('a page that was once read stays and opens again without the server, and te
   const unknown = open(EVENT.tour.ahead);
   await waitFor(() => expect(unknown.result.current.error).toBeTruthy());
   expect(unknown.result.current.ctx).toBeNull();
+  mend();
+});
+
+test('a marshal is sent to his post without the server too, and never sees the page', async () => {
+  await be(3);
+  const sent = async () => {
+    const { result, unmount } = open(EVENT.race.today);
+    await waitFor(() => expect(replace).toHaveBeenCalled());
+    expect(result.current.ctx).toBeNull();
+    unmount();
+    return replace.mock.calls.splice(0).flat();
+  };
+  const post = await sent();
+  const mend = failing();
+  expect(await sent()).toEqual(post);
+  expect(post).toEqual([expect.stringContaining('/marshal/')]);
   mend();
 });
