@@ -2,6 +2,7 @@ import { memo, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { fmtDur } from '@/core/time/rideFormat';
+import { Icon } from '@/ui/Icon';
 import { Column, Row } from '@/ui/layout';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -12,6 +13,9 @@ import { Remark, SectionHead } from '../details/Section';
 const HEADS = ['км', 'км/ч', 'время', '↑ м', 'пульс'];
 const WIDTHS = [0.6, 1, 1.6, 0.9, 0.9];
 const HARD_PULSE = 0.8;
+
+/** The sign of the same name is a picture in bright colours on Android. */
+const STOOD = <Icon name="pause" size={11} color={C.mu2} />;
 
 const hasStood = ({ stop }: KmSplit) => stop > 60;
 
@@ -31,7 +35,13 @@ export const SplitTable = memo(function SplitTable({ splits, avgKmh, hrMax }: Sp
           const time = (
             <>
               {fmtDur(sec)}
-              {hasStood(split) ? <Txt kind="micro" color={C.mu2}>{`  ⏸${Math.round(stop / 60)}`}</Txt> : null}
+              {hasStood(split) ? (
+                <Txt kind="micro" color={C.mu2}>
+                  {'  '}
+                  {STOOD}
+                  {Math.round(stop / 60)}
+                </Txt>
+              ) : null}
             </>
           );
           const pulse = (
@@ -42,7 +52,11 @@ export const SplitTable = memo(function SplitTable({ splits, avgKmh, hrMax }: Sp
           return <Line key={km} cells={[km, kmh.toFixed(1), time, gain || '—', pulse]} />;
         })}
       </View>
-      <Remark>{splits.some(hasStood) && '⏸ — сколько минут стояли на этом километре'}</Remark>
+      {splits.some(hasStood) ? (
+        <Txt kind="caption" weight="500" color={C.mu2}>
+          {STOOD} — сколько минут стояли на этом километре
+        </Txt>
+      ) : null}
     </Column>
   );
 });
