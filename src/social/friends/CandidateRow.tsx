@@ -1,13 +1,15 @@
 import { type ReactNode } from 'react';
 
+import { openPassport } from '@/people/openPassport';
 import { PersonRow } from '@/people/PersonRow';
 import { Button } from '@/ui/controls/Button';
 import { Icon } from '@/ui/Icon';
 import { useAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 
-import { NAMELESS } from './candidates';
+import { NAMELESS, personSub } from './candidates';
 import { type RiderCandidate } from './records';
+import { Rows } from './Rows';
 import { Muted } from '../pieces';
 
 type CandidateRowProps = {
@@ -62,3 +64,26 @@ export function CandidateRow({ person, sub, divided, compact, onOpen, onAdd, chi
     />
   );
 }
+
+type CandidateRowsProps = {
+  title?: string;
+  right?: ReactNode;
+  people: RiderCandidate[];
+  onAdd: (person: RiderCandidate) => Promise<unknown>;
+};
+
+/** Whom a search or the phone book has found, each with what ties them to the rider. */
+export const CandidateRows = ({ people, onAdd, ...head }: CandidateRowsProps) => (
+  <Rows {...head} items={people}>
+    {(person, divided) => (
+      <CandidateRow
+        key={person.id}
+        person={person}
+        sub={personSub(person)}
+        divided={divided}
+        onOpen={() => openPassport(person.id)}
+        onAdd={() => onAdd(person)}
+      />
+    )}
+  </Rows>
+);

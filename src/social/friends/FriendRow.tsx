@@ -54,9 +54,9 @@ function Status({ f: { live, stats, ridesTogether, city, team } }: { f: FriendSu
   );
 }
 
-type FriendRowProps = { f: FriendSummary; divided: boolean; onChanged: () => unknown };
+type FriendRowProps = { f: FriendSummary; onChanged: () => unknown };
 
-export const FriendRow = memo(function FriendRow({ f, divided, onChanged }: FriendRowProps) {
+export const FriendRow = memo(function FriendRow({ f, onChanged }: FriendRowProps) {
   const row = useRef<SwipeHandle>(null);
   const hasSlid = useRef(false); // a slow slide is no long press
   const [inviting, run] = useAction();
@@ -67,7 +67,7 @@ export const FriendRow = memo(function FriendRow({ f, divided, onChanged }: Frie
   ];
   return (
     <SwipeRow ref={row} right={actions} onSwipeStart={() => void (hasSlid.current = true)}>
-      <Row style={[styles.row, divided && styles.divided]}>
+      <Row style={styles.row}>
         <Pressable
           role="button"
           aria-label={`${riderName(f)}, открыть паспорт`}
@@ -110,7 +110,6 @@ export const FriendRow = memo(function FriendRow({ f, divided, onChanged }: Frie
 
 const styles = StyleSheet.create({
   row: { paddingRight: 12, backgroundColor: C.bg2 },
-  divided: { borderTopWidth: 1, borderTopColor: C.brd },
   main: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8, paddingLeft: 10, paddingVertical: 8 },
   pressed: { opacity: 0.7 },
   alone: { alignSelf: 'flex-start', marginTop: 2 },

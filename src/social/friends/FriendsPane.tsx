@@ -1,57 +1,69 @@
-import { useEffect, useState } from 'react';
-import { useWindowDimensions } from 'react-native';
+import { type LegendListRef } from '@legendapp/list/react-native';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { useWindowDimensions, View } from 'react-native';
 
 import { sameId } from '@/core/api/record';
 import { useScreenFocus } from '@/core/load/screenFocus';
 import { useStore } from '@/core/state/store';
-import { openPassport } from '@/people/openPassport';
 import { usePhoneInput } from '@/people/phoneInput';
+import { type FriendSummary } from '@/people/records';
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
 import { SearchField } from '@/ui/controls/SearchField';
+import { useKeyboardInset } from '@/ui/keyboard';
 import { Column, Row } from '@/ui/layout';
 import { ShimmerList } from '@/ui/lux';
+import { ScreenList } from '@/ui/screen';
 import { useAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 
-import { CandidateRow } from './CandidateRow';
-import { personSub } from './candidates';
+import { CandidateRows } from './CandidateRow';
 import { FindRidersSheet } from './FindRidersSheet';
-import { friendChips } from './friends';
+import { FriendRow } from './FriendRow';
+import { friendChips, matchFriend } from './friends';
+import { FriendsHead, OnTrack } from './FriendsHead';
 import { createFriendships } from './friendships';
-import { FriendsList, OnTrack } from './FriendsList';
 import { type RiderCandidate } from './records';
 import { BlockedRow, IncomingRow, OutgoingRow } from './requestRows';
 import { Rows } from './Rows';
 import { queryOf } from './search';
-import { SearchResults } from './SearchResults';
+import { FoundFriends, FoundRiders } from './SearchResults';
+import { useLanding } from './useLanding';
+import { type CardLine, cardLines, CardPart } from '../CardPart';
 import { Muted } from '../pieces';
 
+const ROW_HEIGHT = 70;
+
 type FriendsPaneProps = {
-  /** Each change to something but zero reloads the lists. */
-  reloadSignal?: number;
+  /** Scrolls away with the pane, above it. */
+  above: ReactNode;
+  /** The page opens scrolled down to the pane; 'soon' until what stands above it has loaded. */
+  landing?: 'soon' | 'now';
+  /** Renews what stands above, at a pull. */
+  onRefresh: () => Promise<unknown>;
   /** The names of the rider's own teams and clubs. */
-  clubs?: readonly string[];
+  clubs: readonly string[];
   /** Each change to something but zero opens the sheet that finds riders. */
-  findSignal?: number;
-  coridersEventId?: string | null;
+  findSignal: number;
+  coridersEventId: string | null;
 };
 
-/** The rider's friendships, as a column for a screen's scroller. */
+const keyOf = ({ item }: CardLine<FriendSummary>) => String(item.id);
+
+/** The rider's friendships. Friends can be hundreds, so the pane is a list of them, with all else around. */
 export function FriendsPane({
-  reloadSignal = 0,
-  clubs = [],
-  findSignal = 0,
-  coridersEventId = null,
+  above,
+  landing,
+  onRefresh,
+  clubs,
+  findSignal,
+  coridersEventId,
 }: FriendsPaneProps) {
   const [pane] = useState(createFriendships);
   const { lists, search, discovery } = pane;
   const { friends, myRegionGroup, incoming, outgoing, blocked, loading } = useStore(lists.state);
   useScreenFocus(pane.watch);
   useEffect(() => search.stop, [search]);
-  useEffect(() => {
-    if (reloadSignal) void lists.loadAll();
-  }, [reloadSignal, lists]);
 
   const isStranger = ({ id, status }: RiderCandidate) =>
     status !== 'friend' && !friends.some((friend) => sameId(friend.id, id));
@@ -66,6 +78,8 @@ export function FriendsPane({
   const chips = friendChips(friends, clubs, myRegionGroup);
   const chosen = chips.find(({ key }) => key === chip) ?? chips[0];
   if (chosen.key !== chip) setChip(chosen.key);
+  const matching = query.isPhone ? [] : friends.filter((friend) => matchFriend(friend, query.query));
+  const listed = query.query ? matching : chosen.kept;
 
   const [closedSignal, setClosedSignal] = useState(0);
   const [sending, run] = useAction();
@@ -77,70 +91,119 @@ export function FriendsPane({
     search.type(''); // the finds stand among the lists, which a search hides
     void discovery.findFromContacts();
   }
+  function pull() {
+    void lists.loadAll();
+    return onRefresh();
+  }
 
+  const list = useRef<LegendListRef>(null);
+  const onPaneLayout = useLanding(list, landing);
   const { height } = useWindowDimensions();
+  const [isTyping, setTyping] = useState(false);
+  // Else short results would let the page fall back, and take the field under the keyboard.
+  const typingRoom = isTyping || query.query ? height * 0.8 : 0;
+  // While the friends load, or are few, the page would be too short to land here.
+  const landingRoom = landing ? height * 0.8 - listed.length * ROW_HEIGHT : 0;
+  // Android brings the search above the keyboard only when what scrolls gets shorter.
+  const keyboard = useKeyboardInset();
+
   const hasFinds = finds.length > 0;
-  return (
-    // Short results would let the scroller fall back, and the field with it, under the keyboard.
-    <Column gap={10} style={query.query ? { minHeight: height * 0.85 } : null}>
-      <Row>
-        <SearchField
-          {...field}
-          placeholder="Имя, мотоцикл, номер или Ostra ID"
-          aria-label="Поиск друзей и райдеров"
-          onSubmitEditing={sendByPhone}
-          style={{ flex: 1 }}
-        />
-        <IconButton
-          icon={hasFinds ? 'book' : 'book-outline'}
-          label={hasFinds ? 'Скрыть найденных в телефонной книге' : 'Найти друзей из телефонной книги'}
-          size={46}
-          color={hasFinds ? C.onAcc : C.acc}
-          style={hasFinds && { backgroundColor: C.acc, borderColor: C.acc }}
-          busy={discovering}
-          onPress={hasFinds ? discovery.hide : findFromContacts}
-        />
-      </Row>
-      {query.query ? (
-        <SearchResults {...query} {...{ pane, friends, results, searching, sending }} onSend={sendByPhone} />
+  const searchRow = (
+    <Row>
+      <SearchField
+        {...field}
+        placeholder="Имя, мотоцикл, номер или Ostra ID"
+        aria-label="Поиск друзей и райдеров"
+        onSubmitEditing={sendByPhone}
+        onFocus={() => setTyping(true)}
+        onBlur={() => setTyping(false)}
+        style={{ flex: 1 }}
+      />
+      <IconButton
+        icon={hasFinds ? 'book' : 'book-outline'}
+        label={hasFinds ? 'Скрыть найденных в телефонной книге' : 'Найти друзей из телефонной книги'}
+        size={46}
+        color={hasFinds ? C.onAcc : C.acc}
+        style={hasFinds && { backgroundColor: C.acc, borderColor: C.acc }}
+        busy={discovering}
+        onPress={hasFinds ? discovery.hide : findFromContacts}
+      />
+    </Row>
+  );
+  const waiting = (
+    <>
+      <Muted>Ищите по имени, мотоциклу, номеру или Ostra ID · книжка справа найдёт своих из телефона</Muted>
+      <Rows title={`ЗАЯВКИ В ДРУЗЬЯ · ${incoming.length}`} items={incoming}>
+        {(item, divided) => <IncomingRow key={item.id} {...{ item, divided, pane }} />}
+      </Rows>
+      <OnTrack friends={friends} />
+      <CandidateRows
+        title={`ИЗ ВАШЕЙ ТЕЛЕФОННОЙ КНИГИ · ${finds.length}`}
+        right={<Button small look="link" label="Скрыть" onPress={discovery.hide} />}
+        people={finds}
+        onAdd={pane.addDiscovered}
+      />
+      {loading ? (
+        <ShimmerList count={4} height={64} />
       ) : (
-        <>
-          <Muted>
-            Ищите по имени, мотоциклу, номеру или Ostra ID · книжка справа найдёт своих из телефона
-          </Muted>
-          <Rows title={`ЗАЯВКИ В ДРУЗЬЯ · ${incoming.length}`} items={incoming}>
-            {(item, divided) => <IncomingRow key={item.id} {...{ item, divided, pane }} />}
-          </Rows>
-          <OnTrack friends={friends} />
-          <Rows
-            title={`ИЗ ВАШЕЙ ТЕЛЕФОННОЙ КНИГИ · ${finds.length}`}
-            right={<Button small look="link" label="Скрыть" onPress={discovery.hide} />}
-            items={finds}
-          >
-            {(person, divided) => (
-              <CandidateRow
-                key={person.id}
-                person={person}
-                sub={personSub(person)}
-                divided={divided}
-                onOpen={() => openPassport(person.id)}
-                onAdd={() => pane.addDiscovered(person)}
-              />
-            )}
-          </Rows>
-          {loading ? (
-            <ShimmerList count={4} height={64} />
-          ) : (
-            <FriendsList {...{ friends, chips, chosen }} onChoose={setChip} onChanged={lists.loadAll} />
-          )}
-          <Rows title="ОТПРАВЛЕННЫЕ" items={outgoing}>
-            {(item, divided) => <OutgoingRow key={item.id} {...{ item, divided, pane }} />}
-          </Rows>
-          <Rows title="ЗАБЛОКИРОВАННЫЕ" items={blocked}>
-            {(item, divided) => <BlockedRow key={item.friendship_id} {...{ item, divided, pane }} />}
-          </Rows>
-        </>
+        <FriendsHead {...{ friends, chips, chosen }} onChoose={setChip} />
       )}
+    </>
+  );
+  const others = (
+    <>
+      {chosen.key === 'all' && friends.length > 2 ? (
+        <Muted center>Удерживайте строку — все действия · сдвиньте влево — убрать или заблокировать</Muted>
+      ) : null}
+      <Rows title="ОТПРАВЛЕННЫЕ" items={outgoing}>
+        {(item, divided) => <OutgoingRow key={item.id} {...{ item, divided, pane }} />}
+      </Rows>
+      <Rows title="ЗАБЛОКИРОВАННЫЕ" items={blocked}>
+        {(item, divided) => <BlockedRow key={item.friendship_id} {...{ item, divided, pane }} />}
+      </Rows>
+    </>
+  );
+  return (
+    <>
+      <ScreenList
+        listRef={list}
+        data={cardLines(listed)}
+        keyExtractor={keyOf}
+        renderItem={({ item: { item, ...place } }) => (
+          <CardPart {...place}>
+            <FriendRow f={item} onChanged={lists.loadAll} />
+          </CardPart>
+        )}
+        estimatedItemSize={ROW_HEIGHT}
+        gap={0}
+        onRefresh={pull}
+        style={{ flex: 1, marginBottom: keyboard }}
+        ListHeaderComponent={
+          <Column gap={12} style={{ paddingBottom: 10 }}>
+            {above}
+            <Column gap={10} onLayout={onPaneLayout}>
+              {searchRow}
+              {query.query ? <FoundFriends {...query} count={matching.length} /> : waiting}
+            </Column>
+          </Column>
+        }
+        ListEmptyComponent={<View />} // else an emptied list keeps the room of its last row
+        ListFooterComponent={
+          <Column gap={10} style={{ minHeight: Math.max(typingRoom, landingRoom), paddingTop: 10 }}>
+            {query.query ? (
+              <FoundRiders
+                {...query}
+                {...{ results, searching, sending }}
+                hasFriends={matching.length > 0}
+                onAdd={pane.addPerson}
+                onSend={sendByPhone}
+              />
+            ) : (
+              others
+            )}
+          </Column>
+        }
+      />
       <FindRidersSheet
         visible={findSignal !== 0 && findSignal !== closedSignal}
         onClose={() => setClosedSignal(findSignal)}
@@ -148,6 +211,6 @@ export function FriendsPane({
         onBook={findFromContacts}
         onChanged={() => void lists.loadAll().then(lists.pollRequests)}
       />
-    </Column>
+    </>
   );
 }

@@ -1,9 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useRef, useState } from 'react';
-import { type ScrollView, useWindowDimensions, View } from 'react-native';
+import { useState } from 'react';
 
 import { IconButton } from '@/ui/controls/IconButton';
-import { useKeyboardInset } from '@/ui/keyboard';
 import { Panel } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
 import { Screen, ScreenScroll } from '@/ui/screen';
@@ -11,7 +9,6 @@ import { C } from '@/ui/theme';
 
 import { Communities } from './Communities';
 import { useHub } from './useHub';
-import { useLanding } from './useLanding';
 import { FriendsPane } from '../friends/FriendsPane';
 
 const FIND_RIDERS = 'Найти райдеров: мой QR-код, с кем катались';
@@ -34,45 +31,40 @@ export function TeamsHubScreen({
   wantContacts = false,
 }: HubProps) {
   const hub = useHub();
-  const [reloadSignal, setReloadSignal] = useState(0);
   const [findSignal, setFindSignal] = useState(coriders ? 1 : 0);
-  const scroll = useRef<ScrollView>(null);
-  const onPaneLayout = useLanding(scroll, wantContacts, !hub.loading);
-  const { height } = useWindowDimensions();
-  // Android brings the search above the keyboard only when what scrolls gets shorter.
-  const keyboard = useKeyboardInset();
   const find = () => setFindSignal((n) => n + 1);
 
-  function pull() {
-    setReloadSignal((n) => n + 1);
-    return hub.reload();
-  }
-  const content = (
-    <ScreenScroll scrollRef={scroll} onRefresh={pull} style={{ flex: 1, marginBottom: keyboard }}>
-      {segment === 'friends' ? null : <Communities hub={hub} />}
-      {segment !== 'clubs' && embedded ? (
-        <Panel flush>
-          <ListRow
-            icon="qr-code-outline"
-            color={C.acc}
-            title="Найти райдеров: QR-код, с кем катались"
-            spoken={FIND_RIDERS}
-            onPress={find}
-          />
-        </Panel>
-      ) : null}
-      {segment === 'clubs' ? null : (
-        // While the friends load, or are few, the page would be too short to scroll down to them.
-        <View onLayout={onPaneLayout} style={wantContacts && { minHeight: height * 0.8 }}>
-          <FriendsPane
-            {...{ reloadSignal, findSignal }}
-            clubs={hub.mine.map(({ name }) => name)}
-            coridersEventId={coriders}
-          />
-        </View>
-      )}
-    </ScreenScroll>
-  );
+  const findRow = embedded ? (
+    <Panel flush>
+      <ListRow
+        icon="qr-code-outline"
+        color={C.acc}
+        title="Найти райдеров: QR-код, с кем катались"
+        spoken={FIND_RIDERS}
+        onPress={find}
+      />
+    </Panel>
+  ) : null;
+  const content =
+    segment === 'clubs' ? (
+      <ScreenScroll onRefresh={hub.reload}>
+        <Communities hub={hub} />
+      </ScreenScroll>
+    ) : (
+      <FriendsPane
+        above={
+          <>
+            {segment === 'full' ? <Communities hub={hub} /> : null}
+            {findRow}
+          </>
+        }
+        landing={wantContacts ? (hub.loading ? 'soon' : 'now') : undefined}
+        onRefresh={hub.reload}
+        clubs={hub.mine.map(({ name }) => name)}
+        findSignal={findSignal}
+        coridersEventId={coriders}
+      />
+    );
   if (embedded) return content;
   return (
     <Screen

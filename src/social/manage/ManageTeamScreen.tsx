@@ -39,19 +39,22 @@ function Tabs({
       <View style={{ paddingBottom: 6 }}>
         <ChipRow items={tabs} value={tab} onChange={setChosen} />
       </View>
-      <ScreenScroll key={tab}>
-        <FadeInUp>
-          {tab === 'profile' && team.perms?.editTeam ? (
-            <ProfileSection logoUrl={team.logoUrl} profile={profile} />
-          ) : null}
-          {tab === 'profile' && isOwner(team) ? <DangerZone id={id} /> : null}
-          {tab === 'people' ? <PeopleSection management={management} team={team} /> : null}
-          {tab === 'merch' ? (
-            <MerchDesk {...{ items, orders }} reload={reloadMerch} onAdd={() => setAdding(true)} />
-          ) : null}
-          {tab === 'money' ? <Journal log={management.log} /> : null}
-        </FadeInUp>
-      </ScreenScroll>
+      {tab === 'people' ? (
+        <PeopleSection management={management} team={team} />
+      ) : (
+        <ScreenScroll key={tab}>
+          <FadeInUp>
+            {tab === 'profile' && team.perms?.editTeam ? (
+              <ProfileSection logoUrl={team.logoUrl} profile={profile} />
+            ) : null}
+            {tab === 'profile' && isOwner(team) ? <DangerZone id={id} /> : null}
+            {tab === 'merch' ? (
+              <MerchDesk {...{ items, orders }} reload={reloadMerch} onAdd={() => setAdding(true)} />
+            ) : null}
+            {tab === 'money' ? <Journal log={management.log} /> : null}
+          </FadeInUp>
+        </ScreenScroll>
+      )}
       {/* Outside the tabs, so that what was entered outlives a look at another one. */}
       <AddItemSheet teamId={id} visible={adding} onClose={() => setAdding(false)} onAdded={reloadMerch} />
     </>

@@ -5,7 +5,9 @@ import { PersonRow } from '@/people/PersonRow';
 import { haptic } from '@/platform/device/haptics';
 import { Column, Panel, SectionTitle } from '@/ui/layout';
 import { LuxCard } from '@/ui/lux';
+import { FadeInUp } from '@/ui/motion/FadeInUp';
 import { Note } from '@/ui/Note';
+import { ScreenList } from '@/ui/screen';
 import { useAction } from '@/ui/sheets';
 import { C, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -46,7 +48,6 @@ function RequestRow({
 function MemberRow({ member, onOpen }: { member: TeamMember; onOpen?: () => void }) {
   const title = member.roleTitle || member.role || '';
   return (
-    // A plain surface: a large club has hundreds of these.
     <Panel flush style={member.role === 'OWNER' && { borderColor: C.gold + '77' }}>
       <PersonRow
         person={member}
@@ -62,6 +63,8 @@ function MemberRow({ member, onOpen }: { member: TeamMember; onOpen?: () => void
   );
 }
 
+const keyOf = ({ userId }: TeamMember) => String(userId);
+
 export function PeopleSection({ management, team }: { management: Management; team: TeamRecord }) {
   const { requests, reload } = management;
   const [chosen, setChosen] = useState<TeamMember | null>(null);
@@ -71,25 +74,32 @@ export function PeopleSection({ management, team }: { management: Management; te
     setChosen(member);
   }
   return (
-    <Column>
-      {requests.length ? <SectionTitle>Заявки на вступление</SectionTitle> : null}
-      {requests.map((request) => (
-        <RequestRow key={request.id} request={request} reload={reload} />
-      ))}
-      <SectionTitle>Участники и роли</SectionTitle>
-      {offer && !offer.mine ? (
-        <Note icon="hourglass-outline" color={C.gold}>
-          Ждём подтверждения от {offer.toName || 'участника'}
-        </Note>
-      ) : null}
-      {listOf(team.members).map((member) => (
-        <MemberRow
-          key={member.userId}
-          member={member}
-          onOpen={mayHandle(team, member.role) ? () => open(member) : undefined}
-        />
-      ))}
+    <FadeInUp style={{ flex: 1 }}>
+      <ScreenList
+        data={listOf(team.members)}
+        keyExtractor={keyOf}
+        renderItem={({ item }) => (
+          <MemberRow member={item} onOpen={mayHandle(team, item.role) ? () => open(item) : undefined} />
+        )}
+        extraData={team}
+        estimatedItemSize={62}
+        gap={8}
+        ListHeaderComponent={
+          <Column>
+            {requests.length ? <SectionTitle>Заявки на вступление</SectionTitle> : null}
+            {requests.map((request) => (
+              <RequestRow key={request.id} request={request} reload={reload} />
+            ))}
+            <SectionTitle>Участники и роли</SectionTitle>
+            {offer && !offer.mine ? (
+              <Note icon="hourglass-outline" color={C.gold}>
+                Ждём подтверждения от {offer.toName || 'участника'}
+              </Note>
+            ) : null}
+          </Column>
+        }
+      />
       <MemberSheet management={management} team={team} member={chosen} onClose={() => setChosen(null)} />
-    </Column>
+    </FadeInUp>
   );
 }

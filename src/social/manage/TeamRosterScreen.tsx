@@ -13,23 +13,22 @@ import { FadeInUp } from '@/ui/motion/FadeInUp';
 import { Pill } from '@/ui/Pill';
 import { Loaded, Screen, ScreenList, ScreenScroll } from '@/ui/screen';
 import { useAction } from '@/ui/sheets';
-import { C, readable, T } from '@/ui/theme';
+import { C, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { InviteSheet } from './InviteSheet';
+import { type CardLine, cardLines, CardPart } from '../CardPart';
 import { leaveTeam } from '../membership';
 import { Chevron, Muted } from '../pieces';
 import { type TeamMember } from '../records';
 import { isOwner, teamRoute, useTeam, useTeamId } from '../team';
 import { membersText, roleColor } from '../vocabulary';
 
-type Line = { member: TeamMember; place: number; isLast: boolean };
-
-/** The rows make one card between them: the list draws only those in sight. */
-function MemberRow({ member: { userId, name, avatarUrl, role, roleTitle, rating }, place, isLast }: Line) {
+function MemberRow({ item, place, isLast }: CardLine<TeamMember>) {
+  const { userId, name, avatarUrl, role, roleTitle, rating } = item;
   const color = roleColor(role);
   return (
-    <View style={[styles.row, place === 1 && styles.first, isLast && styles.last]}>
+    <CardPart {...{ place, isLast }}>
       <ListRow
         oneLine
         left={
@@ -59,12 +58,12 @@ function MemberRow({ member: { userId, name, avatarUrl, role, roleTitle, rating 
           <Muted>{rating ? `рейтинг ${rating}` : 'рейтинга пока нет'}</Muted>
         </Row>
       </ListRow>
-    </View>
+    </CardPart>
   );
 }
 
-const keyOf = ({ member }: Line) => String(member.userId);
-const renderLine = ({ item }: { item: Line }) => <MemberRow {...item} />;
+const keyOf = ({ item }: CardLine<TeamMember>) => String(item.userId);
+const renderLine = ({ item }: { item: CardLine<TeamMember> }) => <MemberRow {...item} />;
 
 export function TeamRosterScreen() {
   const id = useTeamId();
@@ -85,7 +84,7 @@ export function TeamRosterScreen() {
       {team ? (
         <FadeInUp delay={40} style={styles.list}>
           <ScreenList
-            data={members.map((member, i) => ({ member, place: i + 1, isLast: i === members.length - 1 }))}
+            data={cardLines(members)}
             keyExtractor={keyOf}
             renderItem={renderLine}
             estimatedItemSize={62}
@@ -129,9 +128,6 @@ export function TeamRosterScreen() {
 
 const styles = StyleSheet.create({
   list: { flex: 1 },
-  row: { overflow: 'hidden', borderWidth: 1, borderTopWidth: 0, borderColor: C.brd, backgroundColor: C.bg2 },
-  first: { borderTopWidth: 1, borderTopLeftRadius: T.radius.lg, borderTopRightRadius: T.radius.lg },
-  last: { borderBottomLeftRadius: T.radius.lg, borderBottomRightRadius: T.radius.lg },
   place: { minWidth: 16 },
   standing: { rowGap: 0 },
   invite: { marginBottom: 12 },

@@ -8,19 +8,9 @@ import { SectionTitle } from '@/ui/layout';
 import { LuxEmpty, PressScale } from '@/ui/lux';
 import { Txt } from '@/ui/Txt';
 
-import { FriendRow } from './FriendRow';
 import { type FriendChip } from './friends';
 import { RingedAvatar } from './RingedAvatar';
-import { Rows } from './Rows';
-import { Muted, Strip } from '../pieces';
-
-type FriendRowsProps = { friends: FriendSummary[]; onChanged: () => unknown };
-
-export const FriendRows = ({ friends, onChanged }: FriendRowsProps) => (
-  <Rows items={friends}>
-    {(friend, divided) => <FriendRow key={friend.id} f={friend} divided={divided} onChanged={onChanged} />}
-  </Rows>
-);
+import { Strip } from '../pieces';
 
 export function OnTrack({ friends }: { friends: FriendSummary[] }) {
   const live = friends.filter((friend) => friend.live);
@@ -49,13 +39,15 @@ export function OnTrack({ friends }: { friends: FriendSummary[] }) {
   );
 }
 
-type FriendsListProps = FriendRowsProps & {
+type FriendsHeadProps = {
+  friends: FriendSummary[];
   chips: FriendChip[];
   chosen: FriendChip;
   onChoose: (key: string) => void;
 };
 
-export function FriendsList({ friends, chips, chosen, onChoose, onChanged }: FriendsListProps) {
+/** What stands over the friends, or in their place. */
+export function FriendsHead({ friends, chips, chosen, onChoose }: FriendsHeadProps) {
   if (friends.length === 0)
     return (
       <LuxEmpty
@@ -71,10 +63,6 @@ export function FriendsList({ friends, chips, chosen, onChoose, onChanged }: Fri
         <View style={styles.chips}>
           <ChipRow items={chips} value={chosen.key} onChange={onChoose} />
         </View>
-      ) : null}
-      <FriendRows friends={chosen.kept} onChanged={onChanged} />
-      {chosen.key === 'all' && friends.length > 2 ? (
-        <Muted center>Удерживайте строку — все действия · сдвиньте влево — убрать или заблокировать</Muted>
       ) : null}
     </>
   );
