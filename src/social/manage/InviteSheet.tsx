@@ -1,11 +1,12 @@
 import { useState } from 'react';
-import { ScrollView } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { api } from '@/core/api/client';
 import { type Id, listOf, sameId } from '@/core/api/record';
 import { useFriends } from '@/people/lists';
 import { PersonRow } from '@/people/PersonRow';
 import { type FriendSummary } from '@/people/records';
+import { VirtualList } from '@/platform/screen/VirtualList';
 import { Button } from '@/ui/controls/Button';
 import { LuxEmpty } from '@/ui/lux';
 import { runAction } from '@/ui/sheets';
@@ -18,9 +19,14 @@ import { type TeamRecord } from '../records';
 import { teamPath } from '../team';
 import { GREEN } from '../vocabulary';
 
+const MOST_HEIGHT = 380;
+const ROW_HEIGHT = 62;
+
 type Invitation = 'busy' | 'invited';
 
 type InviteSheetProps = { id: string; team: TeamRecord; visible: boolean; onClose: () => void };
+
+const keyOf = ({ id }: FriendSummary) => String(id);
 
 /** Mounted at its first opening. From then on it keeps the friends, and who has been invited. */
 export function InviteSheet({ id, team, visible, onClose }: InviteSheetProps) {
@@ -70,19 +76,27 @@ export function InviteSheet({ id, team, visible, onClose }: InviteSheetProps) {
       ) : friends.length === 0 ? (
         <LuxEmpty icon="people-outline" title="Друзей пока нет" sub="Добавьте их в разделе «Друзья и клуб»" />
       ) : (
-        <ScrollView style={{ maxHeight: 380, marginHorizontal: -14 }}>
-          {friends.map((friend) => (
-            <PersonRow
-              key={friend.id}
-              person={friend}
-              title={friend.name || 'Без имени'}
-              sub={friend.city ?? null}
-              beside={null}
-              actions={standing(friend)}
-            />
-          ))}
-        </ScrollView>
+        <View style={[styles.list, { height: Math.min(MOST_HEIGHT, friends.length * ROW_HEIGHT) }]}>
+          <VirtualList
+            data={friends}
+            extraData={[team, invitations]}
+            keyExtractor={keyOf}
+            estimatedItemSize={ROW_HEIGHT}
+            recycleItems={false}
+            renderItem={({ item: friend }: { item: FriendSummary }) => (
+              <PersonRow
+                person={friend}
+                title={friend.name || 'Без имени'}
+                sub={friend.city ?? null}
+                beside={null}
+                actions={standing(friend)}
+              />
+            )}
+          />
+        </View>
       )}
     </PaddedSheet>
   );
 }
+
+const styles = StyleSheet.create({ list: { marginHorizontal: -14 } });
