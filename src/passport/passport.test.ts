@@ -93,14 +93,16 @@ describe('the map of regions', () => {
   test('fits its box, with the west on the left and the north above', () => {
     const pointsOf = (d: string) =>
       d
-        .slice(1, -1)
-        .split('L')
+        .split(/[MLZ]+/)
+        .filter(Boolean)
         .map((point) => point.split(' ').map(Number));
-    const first = (name: string) => pointsOf(REGION_SHAPES.find(({ n }) => n === name)!.d)[0]!;
+    const shape = (name: string) => REGION_SHAPES.find(({ n }) => n === name)!.d;
+    const first = (name: string) => pointsOf(shape(name))[0]!;
     const outside = REGION_SHAPES.flatMap(({ d }) => pointsOf(d)).filter(
       ([x, y]) => !(x! >= 0 && x! <= MAP_BOX.width && y! >= 0 && y! <= MAP_BOX.height),
     );
     expect([REGION_SHAPES.length, outside]).toEqual([RU_MAP.length, []]);
+    expect(shape('Краснодарский край')).toContain(shape('Республика Адыгея')); // a hole, or it would look visited
     expect(first('Москва')[0]).toBeLessThan(first('Приморский край')[0]!);
     expect(first('Мурманская область')[1]).toBeLessThan(first('Республика Дагестан')[1]!);
   });

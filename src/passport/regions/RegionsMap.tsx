@@ -51,13 +51,16 @@ const Country = memo(function Country({ regions, inkRgb }: { regions: Set<string
   return (
     <Svg width="100%" height={MAP_BOX.height} viewBox={`0 0 ${MAP_BOX.width} ${MAP_BOX.height}`} aria-hidden>
       <G stroke={`rgba(${inkRgb},0.35)`} strokeWidth={0.3} strokeLinejoin="round">
-        {REGION_SHAPES.map(({ n, d }) =>
-          regions.has(n) ? (
-            <Path key={n} d={d} fill={C.acc} fillOpacity={0.9} />
-          ) : (
-            <Path key={n} d={d} fill={`rgba(${inkRgb},0.13)`} fillOpacity={0.55} />
-          ),
-        )}
+        {REGION_SHAPES.map(({ n, d }) => (
+          <Path
+            key={n}
+            d={d}
+            fillRule="evenodd"
+            {...(regions.has(n)
+              ? { fill: C.acc, fillOpacity: 0.9 }
+              : { fill: `rgba(${inkRgb},0.13)`, fillOpacity: 0.55 })}
+          />
+        ))}
       </G>
     </Svg>
   );

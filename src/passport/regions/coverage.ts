@@ -9,6 +9,13 @@ function projected(lat: number, lng: number): [x: number, y: number] {
   return [(100 - lat) * Math.sin(turn), (100 - lat) * Math.cos(turn)];
 }
 
+/** Who lies inside whom. The table's rings have no holes: without one, a visited region would paint over its neighbour. */
+const INSIDE: Record<string, string> = {
+  'Краснодарский край': 'Республика Адыгея',
+  'Московская область': 'Москва',
+  'Ленинградская область': 'Санкт-Петербург',
+};
+
 function shapes() {
   const rings = RU_MAP.map(({ d }) =>
     d
@@ -29,10 +36,11 @@ function shapes() {
   const scale = Math.min((width - 2 * MARGIN) / (right - left), (height - 2 * MARGIN) / (bottom - top));
   const placed = ([x, y]: [number, number]) =>
     `${(width / 2 + (x - (left + right) / 2) * scale).toFixed(1)} ${(height / 2 + (y - (top + bottom) / 2) * scale).toFixed(1)}`;
-  return RU_MAP.map(({ n }, i) => ({ n, d: `M${rings[i]!.map(placed).join('L')}Z` }));
+  const outlines = new Map(RU_MAP.map(({ n }, i) => [n, `M${rings[i]!.map(placed).join('L')}Z`]));
+  return RU_MAP.map(({ n }) => ({ n, d: outlines.get(n)! + (outlines.get(INSIDE[n] ?? '') ?? '') }));
 }
 
-/** The outlines in the units of `MAP_BOX`. */
+/** The outlines in the units of `MAP_BOX`, to be filled by the rule "evenodd". */
 export const REGION_SHAPES = shapes();
 
 /** Of the server's names, those that have an outline. They are matched letter for letter. */
