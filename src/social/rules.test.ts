@@ -86,7 +86,7 @@ describe('the catalogue', () => {
   });
 
   test('names the region of a club without a town', () => {
-    expect(clubMeta(near)).toBe('Эндуро клуб · Пермский край · 21 участник');
+    expect(clubMeta(near)).toBe('Эндуро клуб · Пермский край · 21\u00a0участник');
   });
 });
 

@@ -47,5 +47,6 @@ type Named = { name?: string | null; label?: string | null; isPrimary?: boolean 
 export const spokenName = ({ label, name }: Named): string => `${labelOf(label)} ${name ?? ''}`;
 export const starredName = ({ isPrimary, name }: Named): string => `${isPrimary ? '★ ' : ''}${name ?? ''}`;
 
-export const membersText = (n: number | null | undefined): string => `${n ?? 0} ${peopleWord(n ?? 0)}`;
+/** Never broken behind its number. */
+export const membersText = (n: number | null | undefined): string => `${n ?? 0}\u00a0${peopleWord(n ?? 0)}`;
 export const friendsText = (n: number): string => `${n} ${plural(n, 'друг', 'друга', 'друзей')}`;

@@ -97,7 +97,7 @@ export function CreateTeamScreen() {
     <FormScreen
       title="Новое сообщество"
       fallback="/clubs"
-      changed={Boolean(draft.name || draft.city || draft.description)}
+      changed={Boolean(draft.name || draft.region || draft.city || draft.description)}
       footer={
         <LuxButton
           icon="flag"
