@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ComponentProps, useState } from 'react';
 import { View } from 'react-native';
 
 import { useGoBack } from '@/core/links/goBack';
@@ -15,20 +15,20 @@ import { type ManageTab, tabsOf } from './rights';
 import { type Management, useManagement } from './useManagement';
 import { type ProfileForm, useProfileForm } from './useProfileForm';
 import { AddItemSheet } from '../merch/AddItemSheet';
-import { newOrderCount } from '../merch/merch';
+import { newOrderCount, NO_ITEM } from '../merch/merch';
 import { MerchDesk } from '../merch/MerchDesk';
 import { type TeamRecord } from '../records';
 import { isOwner, teamRoute, useTeamId } from '../team';
 
-function Tabs({
-  management,
-  team,
-  profile,
-}: {
+type TabsProps = {
   management: Management;
   team: TeamRecord;
   profile: ProfileForm;
-}) {
+  /** The item that is being added to the catalogue. */
+  item: Pick<ComponentProps<typeof AddItemSheet>, 'draft' | 'setDraft'>;
+};
+
+function Tabs({ management, team, profile, item }: TabsProps) {
   const { id, items, orders, reloadMerch } = management;
   const [chosen, setChosen] = useState<ManageTab | null>(null);
   const [adding, setAdding] = useState(false);
@@ -55,8 +55,13 @@ function Tabs({
           </FadeInUp>
         </ScreenScroll>
       )}
-      {/* Outside the tabs, so that what was entered outlives a look at another one. */}
-      <AddItemSheet teamId={id} visible={adding} onClose={() => setAdding(false)} onAdded={reloadMerch} />
+      <AddItemSheet
+        {...item}
+        teamId={id}
+        visible={adding}
+        onClose={() => setAdding(false)}
+        onAdded={reloadMerch}
+      />
     </>
   );
 }
@@ -65,11 +70,12 @@ function Manage({ id }: { id: string }) {
   const management = useManagement(id);
   const team = management.record.data;
   const profile = useProfileForm(management);
-  const leave = useLeaveForm(profile.changed, useGoBack(teamRoute(id)));
+  const [draft, setDraft] = useState(NO_ITEM);
+  const leave = useLeaveForm(profile.changed || draft !== NO_ITEM, useGoBack(teamRoute(id)));
   return (
     <Screen title="Управление" subtitle={team?.name} onBack={leave}>
       {team ? (
-        <Tabs management={management} team={team} profile={profile} />
+        <Tabs {...{ management, team, profile }} item={{ draft, setDraft }} />
       ) : (
         <ScreenScroll>
           <Loaded

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type Dispatch, type SetStateAction, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { api } from '@/core/api/client';
@@ -18,11 +18,17 @@ import { itemBody, type ItemDraft, MERCH_CATEGORIES, NO_ITEM } from './merch';
 import { teamPath } from '../team';
 import { uploadMerchImage } from '../uploads';
 
-type AddItemSheetProps = { teamId: string; visible: boolean; onClose: () => void; onAdded: () => void };
+type AddItemSheetProps = {
+  teamId: string;
+  visible: boolean;
+  /** Kept by the screen: closed without adding, the sheet loses nothing. */
+  draft: ItemDraft;
+  setDraft: Dispatch<SetStateAction<ItemDraft>>;
+  onClose: () => void;
+  onAdded: () => void;
+};
 
-/** Closed without adding, it keeps what was entered. */
-export function AddItemSheet({ teamId, visible, onClose, onAdded }: AddItemSheetProps) {
-  const [draft, setDraft] = useState(NO_ITEM);
+export function AddItemSheet({ teamId, visible, draft, setDraft, onClose, onAdded }: AddItemSheetProps) {
   const [lacksTitle, setLacksTitle] = useState(false);
   const [busy, run] = useAction();
   const [picking, pick] = useAction();
