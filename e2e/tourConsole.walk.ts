@@ -157,6 +157,8 @@ test('riders are admitted, pay, get a discount, and come in from the queue', asy
   await press(page, /^Не оплатили/, 'Напомнить об оплате · 3');
   server.trouble({ path: /notify$/, status: 400, times: 1 });
   await page.getByPlaceholder(/^Например: сбор/).fill('Ждём оплату до пятницы');
+  await page.keyboard.press('Escape');
+  await press(page, 'Напомнить об оплате · 3');
   await press(page, 'Отправить');
   await see(page, /Попробуйте ещё раз/);
   await expect(page.getByPlaceholder(/^Например: сбор/)).toHaveValue('Ждём оплату до пятницы');

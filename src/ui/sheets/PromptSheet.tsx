@@ -27,7 +27,10 @@ export function PromptSheet({ request, busy, run, dismiss }: DialogProps<PromptR
       <AppTextInput
         ref={field}
         value={text}
-        onChangeText={setText}
+        onChangeText={(typed) => {
+          setText(typed);
+          request.onType?.(typed);
+        }}
         editable={!busy}
         multiline={multiline}
         maxLength={request.maxLength}

@@ -53,6 +53,8 @@ export type PromptOptions = Common & {
   /** Whether a blank answer is allowed. */
   optional?: boolean;
   keyboardType?: KeyboardTypeOptions;
+  /** Every change, for a text that has to outlast a slip of the finger. */
+  onType?: (text: string) => void;
   /** Receives the text without the spaces around it, or null when nothing is left. */
   onConfirm?: (text: string | null) => unknown;
 };
@@ -82,7 +84,7 @@ type Ends = {
 export type ConfirmRequest = Ends & Question & { kind: 'confirm'; onConfirm?: Action };
 export type PromptRequest = Ends &
   Question &
-  Pick<PromptOptions, 'placeholder' | 'keyboardType' | 'onConfirm'> &
+  Pick<PromptOptions, 'placeholder' | 'keyboardType' | 'onType' | 'onConfirm'> &
   Required<Pick<PromptOptions, 'initial' | 'maxLength' | 'multiline' | 'optional'>> & { kind: 'prompt' };
 export type ActionsRequest = Ends & {
   kind: 'actions';

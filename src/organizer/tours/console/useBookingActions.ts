@@ -16,6 +16,9 @@ import { nameOf } from '../bookings/states';
 export function useBookingActions(eventId: string, reload: () => Promise<void>) {
   // A lock for each rider: on a slow network the next one can be admitted meanwhile.
   const [working] = useState(() => createStore<Id[]>([]));
+  // By the prompt's title. A text that was swiped away, or not accepted, is offered again.
+  const [unsent] = useState(() => new Map<string, string>());
+
   async function once(id: Id, request: () => Promise<unknown>, done: string): Promise<boolean> {
     if (working.get().includes(id)) return false;
     working.set((ids) => [...ids, id]);
@@ -29,19 +32,21 @@ export function useBookingActions(eventId: string, reload: () => Promise<void>) 
     if (n === 0) return;
     openPrompt({
       title,
-      initial,
+      initial: unsent.get(title)?.trim() || initial,
       body: `Придёт уведомлением на телефон: ${n} ${plural(n, 'участнику', 'участникам', 'участникам')}.`,
       placeholder: 'Например: сбор в 9:00 у базы, не забудьте документы',
       optional: false,
+      onType: (text) => unsent.set(title, text),
       async onConfirm(text) {
         const isSent = await runAction(async () => {
           const reply = await api.post<{ sent?: number } | null>(apiPath`/events/${eventId}/notify`, {
             userIds,
             text,
           });
+          unsent.delete(title);
           showToast(`Отправлено: ${reply?.sent ?? n}`);
         });
-        if (!isSent) notify(userIds, text ?? '', title); // the typed text stays
+        if (!isSent) notify(userIds, initial, title);
       },
     });
   }
