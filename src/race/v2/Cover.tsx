@@ -65,7 +65,14 @@ export function Cover({ race: { event, days } }: RaceProps) {
 }
 
 const styles = StyleSheet.create({
-  cover: { height: 260, justifyContent: 'flex-end', padding: 16, borderRadius: 20, overflow: 'hidden' },
+  cover: {
+    minHeight: 260,
+    justifyContent: 'flex-end',
+    padding: 16,
+    paddingTop: 50, // clear of the badge
+    borderRadius: 20,
+    overflow: 'hidden',
+  },
   badge: {
     position: 'absolute',
     top: 14,

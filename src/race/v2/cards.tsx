@@ -73,11 +73,12 @@ export function RaceDayCard({ race, mine }: EntrantProps) {
         </Column>
       </Row>
       <TrackButton race={race} mine={mine} />
-      <Footnote>
-        {mine.trackAvailable
-          ? 'Трек нужен для зачёта и безопасности. Включите до выезда на старт — запись идёт и с выключенным экраном.'
-          : mine.trackNote}
-      </Footnote>
+      {mine.trackAvailable ? ( // else the button itself says why not
+        <Footnote>
+          Трек нужен для зачёта и безопасности. Включите до выезда на старт — запись идёт и с выключенным
+          экраном.
+        </Footnote>
+      ) : null}
       {mine.paid ? null : (
         <Button
           small
