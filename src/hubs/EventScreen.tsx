@@ -2,6 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet } from 'react-native';
 
 import { useGoBack } from '@/core/links/goBack';
+import { useNow } from '@/core/load/useNow';
 import { type PageProps } from '@/events/context/context';
 import { useEventContext } from '@/events/context/useEventContext';
 import { RaceEvent } from '@/race/v1/RaceEvent';
@@ -17,6 +18,7 @@ import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 function Page({ ctx }: PageProps) {
+  useNow(); // each page asks the clock when it is drawn: its day begins, its recording opens
   if (ctx.event.type === 'FRIENDLY') return <FriendlyEvent ctx={ctx} />;
   if (ctx.event.type === 'TOUR') return <TourEvent ctx={ctx} />;
   if (ctx.event.type === 'TRAINING') return <TrainingEvent ctx={ctx} />;
