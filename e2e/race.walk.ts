@@ -1,4 +1,4 @@
-import { type Page } from '@playwright/test';
+import { type Page, type Route } from '@playwright/test';
 
 import { type LocalServer } from '@server/index';
 import { POINT } from '@server/world/course';
@@ -184,6 +184,21 @@ for (const { name, raceV2, register, numbered, receiptSent } of PAGES) {
     });
   });
 }
+
+test('a registration whose answer was lost on its way shows at the next press', async ({ page, server }) => {
+  const loseAnswer = (route: Route) => route.fetch().then(() => route.abort());
+  await page.route('**/api/registrations', loseAnswer, { times: 1 });
+  await page.goto(`/event/${ahead}`);
+  await page.getByRole('radio', { name: 'Золото' }).click();
+  await button(page, 'Зарегистрироваться · Золото').click();
+  await button(page, 'Принимаю').click();
+  await button(page, 'Пропустить').click();
+  await expect(text(page, 'Нет соединения с сервером')).toBeVisible();
+  expect(entryOf(server, ahead)).toBeTruthy();
+  await button(page, 'Зарегистрироваться · Золото').click();
+  await button(page, 'Пропустить').click();
+  await expect(text(page, 'МОЯ РЕГИСТРАЦИЯ')).toBeVisible();
+});
 
 test.describe('a rejected rider', () => {
   test.use({ as: '+79000000012' });

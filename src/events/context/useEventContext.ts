@@ -3,6 +3,7 @@ import { useCallback, useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
+import { type ApiError } from '@/core/api/error';
 import { newestWins } from '@/core/load/load';
 import { useScreenFocus } from '@/core/load/screenFocus';
 import { uploadFile } from '@/profile/documents/upload';
@@ -89,12 +90,17 @@ export function useEventContext(id: string) {
 
   const ctx: EventScreenContext = {
     ...{ id, event, profile, myReg, myRsvp, weather, forecastDay, setForecastDay, ...pack },
-    ...{ regLoading, setRegLoading, uploadingPayment, loadData, ensureWaiver, regError },
+    ...{ regLoading, setRegLoading, uploadingPayment, loadData, ensureWaiver },
     myRole: viewer.role ?? null,
     canEdit: viewer.canEdit === true || viewer.role === 'ORGANIZER',
     profileComplete: !profile || Boolean(profile.name),
     setMyReg: (registration) => change({ myReg: registration }),
     setMyRsvp: (answer) => change({ myRsvp: answer }),
+    regError(failure) {
+      regError(failure);
+      // A refusal: the last place is gone, or an earlier press got through and its answer was lost on the way.
+      if ((failure as ApiError).status) void loadData();
+    },
     payRegistration: () =>
       openPayment(event, myReg, (file) =>
         upload(() => uploadFile(`${path}/payment-doc`, file).then(loadData), {
