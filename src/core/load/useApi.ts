@@ -33,7 +33,7 @@ export type ApiOptions = {
   maxAgeMs?: number;
   /** False: only at opening, and not at every return to the screen. */
   onFocus?: boolean;
-  /** Whenever this changes, the path is read again: the record of which the data tells more. Not with `onFocus`. */
+  /** With `onFocus: false`: whenever this changes, the path is read again. */
   asOf?: unknown;
   /** While a new path loads, the data of the one before stays: for filters and searches. */
   keepPrevious?: boolean;

@@ -22,7 +22,7 @@ export const TrackButton = ({ race: { ctx, event }, mine }: EntrantProps) => (
 );
 
 /** Live while the race runs, final once it is finished. */
-export const Standings = ({ race: { ctx, event, mine } }: RaceProps) =>
+export const Standings = ({ race: { ctx, event, mine, look } }: RaceProps) =>
   event.status === 'ACTIVE' || event.status === 'FINISHED' ? (
     <RaceLeaderboard
       key={event.status} // the last poll's standings are not yet the final ones
@@ -30,7 +30,7 @@ export const Standings = ({ race: { ctx, event, mine } }: RaceProps) =>
       myNumber={mine?.reg.startNumber}
       twoDay={isTwoDay(event)}
       final={event.status === 'FINISHED'}
-      asOf={event}
+      asOf={look}
     />
   ) : null;
 
@@ -42,9 +42,9 @@ export const MyResult = ({ race, mine }: EntrantProps) => (
       className={mine.reg.class?.name}
       twoDay={isTwoDay(race.event)}
       actions={cardActions(race)}
-      asOf={race.event}
+      asOf={race.look}
     />
-    <TrackImportCard eventId={race.ctx.id} onChanged={race.ctx.loadData} />
+    <TrackImportCard eventId={race.ctx.id} onChanged={race.reload} />
   </>
 );
 

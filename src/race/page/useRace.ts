@@ -1,7 +1,9 @@
 import { router } from 'expo-router';
+import { useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
 import { type Sent } from '@/core/api/record';
+import { useOnReturn } from '@/core/load/screenFocus';
 import { useApi } from '@/core/load/useApi';
 import { sortClasses } from '@/events/classes';
 import { type EventScreenContext } from '@/events/context/context';
@@ -25,11 +27,20 @@ export function useRace(ctx: EventScreenContext, generation: Generation) {
   );
   const start = startPosition(day, list.data?.startList, myReg?.id);
 
+  const [look, setLook] = useState(1);
+  const lookAgain = () => setLook((n) => n + 1);
+  useOnReturn(lookAgain);
+
   return {
     ...{ ctx, event, days, start },
+    /** Grows at every return and every pull: the results are then read again. */
+    look,
     ...useRegistration(ctx, generation),
     /** For a pull: the start list may have been published meanwhile. */
-    reload: async () => void (await Promise.all([ctx.loadData(), list.reload()])),
+    async reload() {
+      lookAgain();
+      await Promise.all([ctx.loadData(), list.reload()]);
+    },
     classes: sortClasses(event.classes),
     /** null for a rider who is not registered. */
     mine: myReg

@@ -3,7 +3,6 @@ import { Text } from 'react-native';
 import { apiPath } from '@/core/api/apiPath';
 import { useApi } from '@/core/load/useApi';
 import { classLabel } from '@/events/classes';
-import { type EventRecord } from '@/events/records/event';
 import { Column, Panel, Row } from '@/ui/layout';
 import { IconTile } from '@/ui/ListRow';
 import { C, readable } from '@/ui/theme';
@@ -13,10 +12,10 @@ import { type MyQualResult } from './records';
 import { fmtMinutes } from './times';
 
 /** Nothing, until the rider has a time in the qualification. */
-export function MyQualResultCard({ event }: { event: EventRecord }) {
-  const { data } = useApi<MyQualResult>(apiPath`/events/${event.id}/race/my-qual-result`, {
+export function MyQualResultCard({ eventId, asOf }: { eventId: string; asOf?: unknown }) {
+  const { data } = useApi<MyQualResult>(apiPath`/events/${eventId}/race/my-qual-result`, {
     onFocus: false,
-    asOf: event,
+    asOf,
   });
   if (!data?.hasResult) return null;
   const { totalTimeSec, place, className } = data;

@@ -22,7 +22,7 @@ type MyRaceCardProps = {
   /** Of the rider's registration. It wins over the result's. */
   className?: string | null;
   actions?: readonly CardAction[];
-  /** The event's record: the result is read again with it. */
+  /** The result is read again whenever this changes. */
   asOf?: unknown;
 };
 

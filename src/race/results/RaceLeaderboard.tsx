@@ -27,7 +27,7 @@ type RaceLeaderboardProps = {
   twoDay?: boolean;
   /** The standings after the race, instead of the board that follows it. */
   final?: boolean;
-  /** The event's record: the final standings are read again with it. */
+  /** The final standings are read again whenever this changes. */
   asOf?: unknown;
 };
 

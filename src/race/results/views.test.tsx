@@ -95,20 +95,20 @@ test.each<[MyRaceResult, string[]]>([
   expect(seen(...texts)).toEqual(texts);
 });
 
-test('what is read once is read again with the event, on the day that is shown', async () => {
+test('what is read once is read again when the page is looked at again, on the day that is shown', async () => {
   read.mockResolvedValue({ registered: true, hasResult: false });
-  const cards = (asOf: object) => (
+  const cards = (asOf: number) => (
     <>
       <MyRaceCard eventId="7" twoDay asOf={asOf} />
       <RaceLeaderboard eventId="7" final asOf={asOf} />
     </>
   );
-  const { rerender } = render(cards({}));
+  const { rerender } = render(cards(1));
   await pass();
   fireEvent.press(screen.getByText('День 2'));
   await pass();
   read.mockClear();
-  rerender(cards({}));
+  rerender(cards(2));
   await pass();
   expect(read.mock.calls.map(([path]) => path)).toEqual([
     '/events/7/race/my-result?day=2',

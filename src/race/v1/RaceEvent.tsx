@@ -70,7 +70,7 @@ export function RaceEvent({ ctx }: PageProps) {
 
 /** How many ride, how they stand, and the rider's own part in it. */
 function Field({ race, onChangeClass }: RaceProps & { onChangeClass: () => void }) {
-  const { event, mine } = race;
+  const { ctx, event, mine } = race;
   const entered = event.registeredCount ?? 0;
   const capacity = capacityOf(event);
   const share = capacity > 0 ? entered / capacity : 0;
@@ -79,7 +79,7 @@ function Field({ race, onChangeClass }: RaceProps & { onChangeClass: () => void 
   return (
     <Section title="Участники" right={<Txt kind="h2">{`${entered} / ${capacity}`}</Txt>}>
       <Bar share={share} label="Занято мест" color={share > CROWDED ? C.acc : HUE.blue} />
-      {qualifies ? <MyQualResultCard event={event} /> : null}
+      {qualifies ? <MyQualResultCard eventId={ctx.id} asOf={race.look} /> : null}
       {mine && isFinished ? <MyResult race={race} mine={mine} /> : null}
       <Standings race={race} />
       {mine && isFinished ? <MyMotorcycle race={race} mine={mine} /> : null}

@@ -41,7 +41,7 @@ function blocksOf(race: Race): Record<BlockName, ReactNode> {
     registration: !isOrganizer && !onlyNamed && <RegistrationCard race={race} />,
     myRegistration: mine && <MyRegistration race={race} mine={mine} />,
     raceDay: mine && <RaceDayCard race={race} mine={mine} />,
-    qualification: hasQualified && <MyQualResultCard event={event} />,
+    qualification: hasQualified && <MyQualResultCard eventId={ctx.id} asOf={race.look} />,
     standings: <Standings race={race} />,
     myResult: mine && <MyResult race={race} mine={mine} />,
     motorcycle: mine && <MyMotorcycle race={race} mine={mine} />,
