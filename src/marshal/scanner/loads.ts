@@ -7,9 +7,10 @@ import { type QualificationCheckpoint } from '@/race/course/records';
 
 import { mayPassLater } from '../queue/failures';
 import { flush, pending } from '../queue/queue';
+import { type Mark } from '../queue/queueFile';
 import { loadPost, savePosts } from '../queue/saved';
 import { type Checkpoint, type CheckpointLogRow, type Post, type StartLines } from '../records';
-import { firstWaitingLine, heldLines, withStart } from './lines';
+import { firstWaitingLine, type HeldLines, heldLines, withStart } from './lines';
 import { STALLED_MS } from './press';
 import { kindOf, type Scanner } from './state';
 
@@ -39,7 +40,10 @@ export async function loadCheckpoint(scanner: Scanner): Promise<void> {
   const reading = readCheckpoint(scanner);
   reading.catch(() => {}); // it may fail while the disk is being read
   const saved = await loadPost(scanner);
-  if (saved && !state.get().checkpoint) change({ checkpoint: saved, loading: false });
+  if (saved && !state.get().checkpoint) {
+    change({ checkpoint: saved, loading: false });
+    void loadLines(scanner);
+  }
   try {
     const checkpoint = await reading;
     if (checkpoint) {
@@ -75,16 +79,20 @@ export async function loadLines(scanner: Scanner): Promise<void> {
   // The answer knows neither the starts that are still queued, nor those that left the queue while it was on its way.
   const queuedBefore = (await pending(eventId)).items;
   const path = apiPath`/events/${eventId}/start-list/lines?day=${day}`;
-  const sent = await readFresh<StartLines>(path).then(heldLines, (error) => {
-    if (!mayPassLater(error)) return null;
-    // No answer: the lines stay, and so does the one that the marshal has turned to. A scanner that has been closed
-    // and opened again takes up those that it had.
-    return state.get().lines ? undefined : heldLines(api.peek<StartLines>(path) ?? {});
-  });
-  if (sent === undefined) return;
+  const show = (sent: HeldLines | null, queued: Mark[]) => {
+    const lines = sent && queued.reduce((held, mark) => withStart(held, mark, day), sent);
+    change({ lines, lineIndex: firstWaitingLine(lines) });
+  };
+  // A scanner that has been closed and opened again takes up the lines that it had.
+  const heard = !state.get().lines && api.peek<StartLines>(path);
+  if (heard) show(heldLines(heard), queuedBefore);
+
+  const sent = await readFresh<StartLines>(path).then(heldLines, (error) =>
+    mayPassLater(error) ? undefined : null,
+  );
+  if (sent === undefined) return; // no answer: the lines stay, and so does the one that the marshal has turned to
   const queued = [...queuedBefore, ...(await pending(eventId)).items];
-  const lines = sent && queued.reduce((held, mark) => withStart(held, mark, day), sent);
-  if (counts()) change({ lines, lineIndex: firstWaitingLine(lines) });
+  if (counts()) show(sent, queued);
 }
 
 /** Only a scanner whose own event has marks waiting sends the queue. It then sends all of it. */
