@@ -1,3 +1,6 @@
+import { renderHook } from '@testing-library/react-native';
+
+import { useDraft } from '@/ui/form/drafts';
 import { showError } from '@/ui/sheets';
 
 import { createDesk } from './desk';
@@ -39,6 +42,17 @@ test('an untouched form follows the server; what is typed while a load runs stay
   expect(shown()).toMatchObject({ form: { title: 'Ещё раз' }, dirty: false });
   await discarding.answer('Отменённый');
   expect(shown()).toMatchObject({ form: { title: 'Отменённый' }, dirty: false });
+});
+
+test('a form that is filled anew leaves a line standing that is still being typed beside it', async () => {
+  const { begin, shown } = await openDesk();
+  const { generation } = shown();
+  const { unmount } = renderHook(() => useDraft(true));
+  await begin().answer('С другого телефона');
+  expect(shown()).toMatchObject({ form: { title: 'С другого телефона' }, generation });
+  unmount();
+  await begin().answer('И ещё раз');
+  expect(shown().generation).toBe(generation + 1);
 });
 
 test('what is typed during a save, or during the load after it, is still to be saved', async () => {

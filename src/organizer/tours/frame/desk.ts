@@ -19,7 +19,7 @@ export type DeskState<Data, Form> = {
   data?: Data;
   form?: Form;
   dirty: boolean;
-  /** Grows whenever the form is filled anew: the key of cards that have a state of their own. */
+  /** Grows when the form is filled anew, unless a draft stands beside it: the key of cards that have a state of their own. */
   generation: number;
   /** Takes the whole screen. A load that fails under unsaved edits or a draft is only a toast. */
   error: Error | null;
@@ -41,7 +41,9 @@ export function createDesk<Data, Form>(source: DeskSource<Data, Form>) {
     const { form: before, generation } = state.get();
     const form = source.formOf(data, before);
     // The same form again would only fold its cards and take the keyboard away.
-    return JSON.stringify(form) === JSON.stringify(before) ? null : { form, generation: generation + 1 };
+    return JSON.stringify(form) === JSON.stringify(before)
+      ? null
+      : { form, generation: hasDrafts() ? generation : generation + 1 };
   }
 
   async function load(mayRefill: boolean): Promise<void> {
