@@ -25,6 +25,7 @@ test('a complaint about a story is judged after the second factor', async ({ pag
   await expect(story).toContainText('«Непристойное»');
   await remove();
   const code = page.getByPlaceholder('000000');
+  await expect(code).toBeFocused();
   await code.fill('111111');
   await expect(page.getByText('Неверный код')).toBeVisible();
   await expect(code).toBeFocused();

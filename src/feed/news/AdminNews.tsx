@@ -1,5 +1,9 @@
+import { useState } from 'react';
+
+import { useGoBack } from '@/core/links/goBack';
 import { useQueue } from '@/moderation/admin/useQueue';
 import { Button } from '@/ui/controls/Button';
+import { useLeaveForm } from '@/ui/form';
 import { LuxEmpty } from '@/ui/lux';
 import { Loaded, Screen, ScreenScroll } from '@/ui/screen';
 import { showToast, useAction } from '@/ui/sheets';
@@ -18,6 +22,8 @@ export function AdminNews() {
     String(id),
   );
   const [running, run] = useAction();
+  const [isWriting, setWriting] = useState(false);
+  const leave = useLeaveForm(isWriting, useGoBack(), 'Ваша новость пропадёт.');
 
   async function runFetch() {
     if ((await collectNews()) === 'done') return query.reload();
@@ -25,7 +31,7 @@ export function AdminNews() {
   }
 
   return (
-    <Screen title="Модерация новостей">
+    <Screen title="Модерация новостей" onBack={leave}>
       <ScreenScroll onRefresh={query.reload}>
         <Button
           icon="sync"
@@ -38,7 +44,7 @@ export function AdminNews() {
           Автосбор работает каждые 6 часов. ИИ найдёт, перескажет целиком и подготовит черновики — одобренные
           попадут в ленту.
         </Txt>
-        <OwnNewsForm />
+        <OwnNewsForm onWriting={setWriting} />
         <Loaded query={query} placeholder={<Spinner size="large" style={{ marginTop: 40 }} />}>
           {() =>
             items.length > 0 ? (

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 
 import { api } from '@/core/api/client';
 import { Button } from '@/ui/controls/Button';
@@ -12,11 +12,17 @@ import { markFeedDirty } from '../state';
 
 const EMPTY = { title: '', summary: '', fullText: '', imagePrompt: '' };
 
+type OwnNewsFormProps = {
+  /** Whether something is written that has not been published. */ onWriting: (isWriting: boolean) => void;
+};
+
 /** An administrator's own news item. It is no draft: it goes straight into the feed. */
-export function OwnNewsForm() {
+export function OwnNewsForm({ onWriting }: OwnNewsFormProps) {
   const [isOpen, setOpen] = useState(false);
   const [texts, setTexts] = useState(EMPTY);
   const [publishing, run] = useAction();
+  const isWriting = Object.values(texts).some((text) => text.trim() !== '');
+  useEffect(() => onWriting(isWriting), [isWriting, onWriting]);
 
   const field = (name: keyof typeof EMPTY, placeholder: string) => ({
     placeholder,

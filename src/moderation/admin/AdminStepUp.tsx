@@ -9,6 +9,7 @@ import { Button } from '@/ui/controls/Button';
 import { fk } from '@/ui/form/styles';
 import { Icon } from '@/ui/Icon';
 import { Screen, ScreenScroll } from '@/ui/screen';
+import { afterSheet } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
@@ -52,9 +53,10 @@ function CodeEntry({ onConfirmed }: { onConfirmed: () => void }) {
   const [busy, lock] = usePressLock();
   const field = useRef<TextInput>(null);
 
-  // Not while the screen slides in, nor while the field is still read-only: the keyboard would not come.
+  // Not while the screen slides in or the refused action's question is still open above it, nor while the field is
+  // read-only: the keyboard would not come.
   useEffect(() => {
-    const timer = setTimeout(() => field.current?.focus(), failures ? 120 : 350);
+    const timer = setTimeout(() => afterSheet(() => field.current?.focus()), failures ? 120 : 350);
     return () => clearTimeout(timer);
   }, [failures]);
 
