@@ -58,9 +58,10 @@ export function useRegistration(ctx: EventScreenContext, generation: Generation)
     try {
       const path = apiPath`/events/${ctx.id}/registration/class`;
       const answer = await api.patch<Sent<{ startNumber: number }> | null>(path, { classId });
+      if (!answer) throw noConnection();
       dropCache('/events/mine');
       await ctx.loadData();
-      openInfo(classChangedWords(answer?.startNumber, generation));
+      openInfo(classChangedWords(answer.startNumber, generation));
     } catch (error) {
       showError(error);
       await ctx.loadData(); // somebody else may have taken the last place
