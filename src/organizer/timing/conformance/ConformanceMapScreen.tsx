@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { ScrollView } from 'react-native';
 
+import { apiPath } from '@/core/api/apiPath';
 import { dotted } from '@/core/text/names';
 import { ComparedTrack, useConformanceMap } from '@/race/course/ComparedTrack';
 import { candidatesOf } from '@/race/course/conformance';
@@ -41,7 +42,7 @@ export function ConformanceMapScreen() {
   );
 
   return (
-    <Screen title={heading}>
+    <Screen title={heading} fallback={apiPath`/organizer/conformance?eventId=${eventId}`}>
       <ComparedTrack query={query} eventId={eventId} trackLabel="Трек участника">
         {(map, zoomTo) => {
           const shortcuts = candidatesOf(map, 'SHORTCUT');

@@ -9,6 +9,7 @@ import { useOnReturn } from '@/core/load/screenFocus';
 import { useApi } from '@/core/load/useApi';
 import { useLatest } from '@/core/state/useLatest';
 import { type EventRecord } from '@/events/records/event';
+import { consoleOf } from '@/race/page/console';
 import { DayTabs } from '@/race/results/DayTabs';
 import { Column } from '@/ui/layout';
 import { LuxEmpty } from '@/ui/lux';
@@ -68,7 +69,7 @@ export function ConformanceScreen() {
   );
 
   return (
-    <Screen title="Соответствие эталону" subtitle={event?.title ?? '...'}>
+    <Screen title="Соответствие эталону" subtitle={event?.title ?? '...'} fallback={consoleOf(eventId)}>
       <ScreenList
         data={rows}
         extraData={day}

@@ -4,6 +4,7 @@ import { type ComponentType, useState } from 'react';
 import { useLoad } from '@/core/load/load';
 import { useOnReturn } from '@/core/load/screenFocus';
 import { own } from '@/core/ownKey';
+import { consoleOf } from '@/race/page/console';
 import { Screen } from '@/ui/screen';
 import { useErrorToast } from '@/ui/screen/useErrorToast';
 
@@ -35,7 +36,7 @@ export function QualificationScreen() {
   useErrorToast(error);
 
   return (
-    <Screen title={title} subtitle={data?.title}>
+    <Screen title={title} subtitle={data?.title} fallback={consoleOf(eventId)}>
       {!data ? (
         <NotLoaded {...{ error, loading, reload }} />
       ) : Body ? (
