@@ -8,20 +8,18 @@ import { EventTypeChooser } from '@/organizer/create/chooser/EventTypeChooser';
 import { Pressable } from '@/platform/screen/Pressable';
 import { PostComposer } from '@/publish/post/PostComposer';
 import { StoryComposer } from '@/publish/story/StoryComposer';
-import { type OnUnsaved } from '@/publish/useUnsaved';
 import { IconButton } from '@/ui/controls/IconButton';
-import { useLeaveForm } from '@/ui/form';
+import { Drafts, useDrafts, useLeaveForm } from '@/ui/form';
 import { Row } from '@/ui/layout';
 import { Screen } from '@/ui/screen';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 type Params = Record<string, string | string[]>;
-type PaneProps = { params: Params; onUnsaved: OnUnsaved };
-type Tab = { key: string; label: string; Pane: ComponentType<PaneProps> };
+type Tab = { key: string; label: string; Pane: ComponentType<{ params: Params }> };
 
 const TABS: readonly Tab[] = [
-  { key: 'story', label: 'История', Pane: ({ onUnsaved }) => <StoryComposer onUnsaved={onUnsaved} /> },
+  { key: 'story', label: 'История', Pane: () => <StoryComposer /> },
   { key: 'post', label: 'Публикация', Pane: PostComposer },
   { key: 'outing', label: 'Событие', Pane: () => <EventTypeChooser /> },
 ];
@@ -33,8 +31,8 @@ export function CreateHub() {
   const params = useLocalSearchParams<Params>();
   const [chosen, setChosen] = useState(tabOf(params.tab) ?? tabOf('post')!);
   const { top } = useSafeAreaInsets();
-  const [unsaved, setUnsaved] = useState<string | null>(null);
-  const close = useLeaveForm(unsaved !== null, useGoBack(), unsaved ?? undefined);
+  const [drafts, losses] = useDrafts();
+  const close = useLeaveForm(losses.length > 0, useGoBack(), losses.join(' '));
   return (
     <Screen bare>
       <Row style={[styles.header, { marginTop: top }]}>
@@ -63,7 +61,9 @@ export function CreateHub() {
           </Pressable>
         ))}
       </Row>
-      <chosen.Pane key={chosen.key} params={params} onUnsaved={setUnsaved} />
+      <Drafts value={drafts}>
+        <chosen.Pane key={chosen.key} params={params} />
+      </Drafts>
     </Screen>
   );
 }

@@ -1,16 +1,10 @@
-import { useEffect } from 'react';
+import { useDraft } from '@/ui/form/drafts';
 
-/** Told what the rider would lose by leaving the composer now; null when there is nothing to lose. */
-export type OnUnsaved = (warning: string | null) => void;
-
-export function useUnsaved(hasDraft: boolean, publishing: boolean, onUnsaved?: OnUnsaved): void {
-  const warning = publishing
-    ? 'Загрузка продолжится. Но если она сорвётся, всё придётся собирать заново.'
-    : hasDraft
-      ? 'Всё, что вы здесь собрали, пропадёт.'
-      : null;
-  useEffect(() => {
-    onUnsaved?.(warning);
-    return () => onUnsaved?.(null);
-  }, [warning, onUnsaved]);
-}
+/** Has the screen around a composer ask before it is left, as long as that would lose something. */
+export const useUnsaved = (hasDraft: boolean, publishing: boolean): void =>
+  useDraft(
+    hasDraft,
+    publishing
+      ? 'Загрузка продолжится. Но если она сорвётся, всё придётся собирать заново.'
+      : 'Всё, что вы здесь собрали, пропадёт.',
+  );

@@ -1,9 +1,7 @@
-import { useState } from 'react';
-
 import { useGoBack } from '@/core/links/goBack';
 import { useQueue } from '@/moderation/admin/useQueue';
 import { Button } from '@/ui/controls/Button';
-import { useLeaveForm } from '@/ui/form';
+import { Drafts, useDrafts, useLeaveForm } from '@/ui/form';
 import { LuxEmpty } from '@/ui/lux';
 import { Loaded, Screen, ScreenScroll } from '@/ui/screen';
 import { showToast, useAction } from '@/ui/sheets';
@@ -22,8 +20,8 @@ export function AdminNews() {
     String(id),
   );
   const [running, run] = useAction();
-  const [isWriting, setWriting] = useState(false);
-  const leave = useLeaveForm(isWriting, useGoBack(), 'Ваша новость пропадёт.');
+  const [drafts, losses] = useDrafts();
+  const leave = useLeaveForm(losses.length > 0, useGoBack(), losses.join(' '));
 
   async function runFetch() {
     if ((await collectNews()) === 'done') return query.reload();
@@ -44,7 +42,9 @@ export function AdminNews() {
           Автосбор работает каждые 6 часов. ИИ найдёт, перескажет целиком и подготовит черновики — одобренные
           попадут в ленту.
         </Txt>
-        <OwnNewsForm onWriting={setWriting} />
+        <Drafts value={drafts}>
+          <OwnNewsForm />
+        </Drafts>
         <Loaded query={query} placeholder={<Spinner size="large" style={{ marginTop: 40 }} />}>
           {() =>
             items.length > 0 ? (

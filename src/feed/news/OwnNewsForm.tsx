@@ -1,7 +1,8 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 
 import { api } from '@/core/api/client';
 import { Button } from '@/ui/controls/Button';
+import { useDraft } from '@/ui/form/drafts';
 import { TextField } from '@/ui/form/fields';
 import { GrowInput } from '@/ui/form/GrowInput';
 import { fk } from '@/ui/form/styles';
@@ -12,18 +13,15 @@ import { markFeedDirty } from '../state';
 
 const EMPTY = { title: '', summary: '', fullText: '', imagePrompt: '' };
 
-type OwnNewsFormProps = {
-  /** Whether something is written that has not been published. */ onWriting: (isWriting: boolean) => void;
-};
-
 /** An administrator's own news item. It is no draft: it goes straight into the feed. */
-export function OwnNewsForm({ onWriting }: OwnNewsFormProps) {
+export function OwnNewsForm() {
   const [isOpen, setOpen] = useState(false);
   const [texts, setTexts] = useState(EMPTY);
   const [publishing, run] = useAction();
-  const isWriting = Object.values(texts).some((text) => text.trim() !== '');
-  useEffect(() => onWriting(isWriting), [isWriting, onWriting]);
-
+  useDraft(
+    Object.values(texts).some((text) => text.trim() !== ''),
+    'Ваша новость пропадёт.',
+  );
   const field = (name: keyof typeof EMPTY, placeholder: string) => ({
     placeholder,
     'aria-label': placeholder,

@@ -15,15 +15,13 @@ import { showToast } from '@/ui/sheets';
 import { ComposerPage } from '../ComposerPage';
 import { PublishButton } from '../PublishButton';
 import { usePublication } from '../usePublication';
-import { type OnUnsaved, useUnsaved } from '../useUnsaved';
+import { useUnsaved } from '../useUnsaved';
 import { metaOf, type NewPost, type PostParams, untouchedPost } from './draft';
 import { FileStrip } from './FileStrip';
 import { newPostFiles } from './postFiles';
 import { sendPost } from './sendPost';
 
-type PostComposerProps = { params: PostParams; onDone?: () => void; onUnsaved?: OnUnsaved };
-
-export function PostComposer({ params, onDone, onUnsaved }: PostComposerProps) {
+export function PostComposer({ params, onDone }: { params: PostParams; onDone?: () => void }) {
   const [files] = useState(newPostFiles);
   const { assets, adding, trimming } = useStore(files.state);
   const publication = usePublication('post-upload', onDone);
@@ -36,7 +34,7 @@ export function PostComposer({ params, onDone, onUnsaved }: PostComposerProps) {
   const post = { ...untouchedPost(params, teams), ...edits };
 
   const hasTexts = [post.caption, post.place, post.link].some((text) => text.trim() !== '');
-  useUnsaved(assets.length > 0 || hasTexts, busy, onUnsaved);
+  useUnsaved(assets.length > 0 || hasTexts, busy);
   const isComplete = assets.length > 0 && !adding && trimming === null;
   function publish() {
     if (!isComplete) return;

@@ -17,20 +17,18 @@ import { PublishButton } from '../PublishButton';
 import { SourceTile } from '../SourceTile';
 import { StoryEditor } from '../storyEditor/StoryEditor';
 import { usePublication } from '../usePublication';
-import { type OnUnsaved, useUnsaved } from '../useUnsaved';
+import { useUnsaved } from '../useUnsaved';
 import { newStoryMedium, PICTURE_QUALITY, STORY_LIMITS } from './selection';
 import { sendStory } from './sendStory';
 import { StoryPreview } from './StoryPreview';
 
-type StoryComposerProps = { onDone?: () => void; onUnsaved?: OnUnsaved };
-
-export function StoryComposer({ onDone, onUnsaved }: StoryComposerProps) {
+export function StoryComposer({ onDone }: { onDone?: () => void }) {
   const [medium] = useState(newStoryMedium);
   const { selection, processing } = useStore(medium.state);
   const [caption, setCaption] = useState('');
   const [tool, setTool] = useState<'editor' | 'crop' | null>(null);
   const publication = usePublication('story-upload', onDone);
-  useUnsaved(selection !== null || caption.trim() !== '', publication.busy, onUnsaved);
+  useUnsaved(selection !== null || caption.trim() !== '', publication.busy);
   const camera = useCamera({
     maxVideoSec: STORY_LIMITS.maxSec,
     quality: PICTURE_QUALITY,
