@@ -64,7 +64,7 @@ export const organizing: Family = {
     if (!fields.title) throw new Refusal(400, 'Укажите название');
     const id = newEventId(world);
     const event: EventRow = { id, staff: { [me.id]: 'organizer' }, invites: {} };
-    fill(event, { ...fields, id, status: 'DRAFT', raceV2: fields.type === 'RACE' });
+    fill(event, { ...fields, id, status: 'DRAFT' });
     if (!force && ['RACE', 'TOUR'].includes(fields.type)) refuseDuplicates(world, event);
     world.events.rows.push(event);
     for (const club of clubsOf(world, me.id)) if (clubTeamIds.includes(club.id)) inviteClub(ask, event, club);
