@@ -119,10 +119,11 @@ test('a friendly ride reaches the calendar, and names whom it could not invite',
     .getByRole('switch', { name: /^Пригласить клуб/ })
     .first()
     .click();
+  await page.getByLabel('Номер телефона или Ostra ID').fill('+79990000001');
   await button(page, 'Готово · приглашённых: 2 · клубов: 1').click();
   await button(page, 'Создать выезд').click();
   await expect(
-    page.getByText(/отправлено: 1\. .*чат клуба\. Не удалось пригласить: \+7 \(999\)/),
+    page.getByText(/отправлено: 1\. .*чат клуба\. Не удалось пригласить: \+7 \(999\).*, \+7 \(999\)/),
   ).toBeVisible();
   await findInCalendar(page, /^Выезд 15 /);
 });
@@ -142,7 +143,7 @@ test('a tap on the map chooses the place, and leaves the map as it is', async ({
   expect(await map.evaluate((canvas) => canvas.isConnected)).toBe(true);
 });
 
-test('a draft keeps a price that was being typed when its card was folded, and shows in the calendar', async ({
+test('a draft keeps what was being typed when its card was folded, and shows in the calendar', async ({
   page,
   server,
 }) => {
@@ -152,15 +153,23 @@ test('a draft keeps a price that was being typed when its card was folded, and s
   await button(page, 'Показать дополнительные поля').click();
   await page.getByRole('textbox', { name: 'Добавить услугу' }).fill('Прокат');
   await button(page, 'Добавить услугу').click();
+  await button(page, 'Добавить чат или группу').click();
+  await page.getByLabel('Ссылка на чат').fill('chat.example/enduro');
+  const newService = page.getByRole('textbox', { name: 'Добавить услугу' });
+  await newService.fill('Фото');
   await page.getByLabel('Цена услуги Прокат').fill('3000');
   // On a phone the field keeps its focus through the press.
   await button(page, 'Свернуть дополнительные поля').dispatchEvent('click');
+  await expect(newService).toBeHidden();
+  await button(page, 'Показать дополнительные поля').click();
+  await expect(newService).toHaveValue('Фото');
   await button(page, 'Черновик').click();
   await expect(page).toHaveURL(/calendar/);
   await expect(page.getByText(/^Тренировка 15 /).first()).toBeAttached();
   expect(server.world.events.rows.at(-1)).toMatchObject({
     status: 'DRAFT',
     extraServices: [{ price: 3000 }],
+    chatLinks: [{ url: 'chat.example/enduro' }],
   });
 });
 

@@ -84,7 +84,7 @@ export function CityTimezoneField(props: CityTimezoneFieldProps) {
           ) : (
             'Регион и часовой пояс определятся по точке сбора'
           )}
-          {' · '}
+          {'\u00a0· ' /* no line begins with the dot */}
           <Text style={{ color: C.accTxt }}>изменить</Text>
         </Text>
       </Pressable>

@@ -5,7 +5,7 @@ import { digitsOnly } from '@/core/text/numbers';
 import { Pressable } from '@/platform/screen/Pressable';
 import { AppTextInput } from '@/ui/AppTextInput';
 import { Icon } from '@/ui/Icon';
-import { C } from '@/ui/theme';
+import { C, inkOn } from '@/ui/theme';
 
 import { CommitInput } from './CommitInput';
 import { useDraft } from './drafts';
@@ -70,7 +70,7 @@ export function ExtrasEditor(props: ExtrasEditorProps) {
           onPress={add}
           style={[fk.addBtn, { backgroundColor: accent }]}
         >
-          <Icon name="add" size={18} color="#fff" />
+          <Icon name="add" size={18} color={inkOn(accent)} />
         </Pressable>
       </View>
     </View>

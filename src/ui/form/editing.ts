@@ -20,6 +20,15 @@ export function holdText(commit: () => void): () => void {
   };
 }
 
+/**
+ * For a line with a button of its own that adds its text to a list: a press that acts on the whole form adds it too,
+ * or it would be missing from what is saved. `hasText` is false for what cannot be added.
+ */
+export function useHeldText(hasText: boolean, add: () => void): void {
+  const newest = useLatest(add);
+  useEffect(() => (hasText ? holdText(() => newest.current()) : undefined), [hasText, newest]);
+}
+
 /** Hands over what was typed and puts the keyboard away. Tells whether there was anything to hand over. */
 export function endEditing(): boolean {
   const commits = [...held];

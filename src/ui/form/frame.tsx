@@ -5,7 +5,7 @@ import { Pressable } from '@/platform/screen/Pressable';
 import { Icon, type IconName } from '@/ui/Icon';
 import { FadeInUp } from '@/ui/motion/FadeInUp';
 import { AppSheet } from '@/ui/sheets/AppSheet';
-import { C, T } from '@/ui/theme';
+import { C, inkOn, T } from '@/ui/theme';
 
 import { useAfterEditing } from './editing';
 import { fk } from './styles';
@@ -172,7 +172,7 @@ export const HintSheet = ({ visible, title, rows, onClose, accent = C.acc }: Hin
         onPress={onClose}
         style={[fk.sheetDone, { backgroundColor: accent }]}
       >
-        <Text style={fk.sheetDoneTxt}>Понятно</Text>
+        <Text style={[fk.sheetDoneTxt, { color: inkOn(accent) }]}>Понятно</Text>
       </Pressable>
     </View>
   </AppSheet>

@@ -2,7 +2,7 @@ export { Chips, DocChecklist } from './choices';
 export { CommitInput } from './CommitInput';
 export { DateField } from './DateField';
 export { Drafts, useDraft, useDrafts } from './drafts';
-export { endEditing, holdsText, useAfterEditing } from './editing';
+export { endEditing, holdsText, useAfterEditing, useHeldText } from './editing';
 export { ExtrasEditor, type ExtraService } from './ExtrasEditor';
 export { Field, FieldError, Label, Row2, SwitchRow, TextField, ValueRow } from './fields';
 export { Cta, Footer, SecondaryBtn } from './footer';

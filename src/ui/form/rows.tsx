@@ -105,7 +105,7 @@ type FileRowProps = {
 export function FileRow(props: FileRowProps) {
   const { icon = 'trending-up-outline', accent = C.acc, title, sub, filled, busy, badge, onPress } = props;
   return (
-    <View style={[fk.mapRow, { marginBottom: 10 }, filled && { borderColor: accent + '59' }]}>
+    <View style={[fk.mapRow, filled && { borderColor: accent + '59' }]}>
       <Pressable
         role="button"
         aria-label={props.accessibilityLabel ?? title}

@@ -109,7 +109,7 @@ export const fk = StyleSheet.create({
     borderColor: C.brd2,
     borderRadius: T.radius.sm,
     padding: 12,
-    marginBottom: 2,
+    marginBottom: 10,
   },
   mapTxt: { color: C.mu2, fontSize: 13.5 },
   mapTxtOn: { color: C.text, fontSize: 13.5, fontWeight: '600' },
@@ -174,7 +174,7 @@ export const fk = StyleSheet.create({
   secondaryTxt: { color: C.text, fontSize: 14, fontWeight: '700' },
 
   sheetDone: { borderRadius: T.radius.md, paddingVertical: 13, alignItems: 'center', marginTop: 18 },
-  sheetDoneTxt: { color: C.onAcc, fontSize: 14.5, fontWeight: '800' },
+  sheetDoneTxt: { fontSize: 14.5, fontWeight: '800' },
   hintRow: { flexDirection: 'row', gap: 11, marginBottom: 13 },
   hintIcon: {
     width: 30,

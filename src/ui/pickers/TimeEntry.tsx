@@ -4,7 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { twoDigits } from '@/core/time/civilDay';
 import { Pressable } from '@/platform/screen/Pressable';
 import { AppSheet } from '@/ui/sheets/AppSheet';
-import { C, T } from '@/ui/theme';
+import { C, inkOn, T } from '@/ui/theme';
 
 import { Cell } from './Cell';
 import { clockText, type TimeOfDay } from './clock';
@@ -96,7 +96,7 @@ function Clock({
         style={({ pressed }) => [styles.done, { backgroundColor: accent }, pressed && { opacity: 0.85 }]}
         onPress={done}
       >
-        <Text style={styles.doneText}>Готово</Text>
+        <Text style={[styles.doneText, { color: inkOn(accent) }]}>Готово</Text>
       </Pressable>
     </View>
   );
@@ -115,5 +115,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  doneText: { ...T.text.h2, color: C.onAcc },
+  doneText: T.text.h2,
 });

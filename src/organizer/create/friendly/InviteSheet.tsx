@@ -29,16 +29,20 @@ export function InviteSheet({ visible, invitees, onClose }: InviteSheetProps) {
   const [text, setText] = useState('');
   const { frequent } = invitees;
 
-  function addFromSearch() {
-    if (!text.trim()) return;
+  /** False while the number is not complete. */
+  function addFromSearch(): boolean {
+    if (!text.trim()) return true;
     const person = personFromText(text.trim());
-    if (!person)
-      return showToast({
+    if (person) {
+      invitees.add(person);
+      setText('');
+    } else {
+      showToast({
         text: 'Введите номер полностью: +7 (900) 123-45-67 или +375 (29) 123-45-67',
         tone: 'danger',
       });
-    invitees.add(person);
-    setText('');
+    }
+    return person !== null;
   }
 
   return (
@@ -71,7 +75,13 @@ export function InviteSheet({ visible, invitees, onClose }: InviteSheetProps) {
         ) : (
           <Spinner color={GRN} />
         )}
-        <Button label={dotted('Готово', invitees.summary)} color={GRN} onPress={onClose} />
+        <Button
+          label={dotted('Готово', invitees.summary)}
+          color={GRN}
+          onPress={() => {
+            if (addFromSearch()) onClose(); // whoever was typed is meant to come, too
+          }}
+        />
       </Column>
     </AppSheet>
   );

@@ -5,7 +5,7 @@ import { CHAT_KINDS, chatKindOf } from '@/events/page/chatKinds';
 import { type ChatLink, type EventRegulation } from '@/events/records/links';
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
-import { Chips, FileRow, fk, Label, useDraft } from '@/ui/form';
+import { Chips, FileRow, fk, Label, useHeldText } from '@/ui/form';
 import { Column, Row } from '@/ui/layout';
 import { C } from '@/ui/theme';
 
@@ -117,18 +117,18 @@ const FIRST_KIND = 'TELEGRAM';
 function NewChatLink({ accent, onAdd }: { accent: string; onAdd: (link: ChatLink) => void }) {
   const [kind, setKind] = useState(FIRST_KIND);
   const [typed, setTyped] = useState<string | null>(null);
-  useDraft(Boolean(typed), 'Ссылка на чат не добавлена.');
+  const url = typed?.trim();
+  const add = () => {
+    if (!url) return;
+    onAdd({ kind, url });
+    setTyped(null);
+    setKind(FIRST_KIND);
+  };
+  useHeldText(Boolean(url), add);
   if (typed === null)
     return (
       <DashedRow icon="add" label="Добавить чат или группу" accent={accent} onPress={() => setTyped('')} />
     );
-
-  const add = () => {
-    if (!typed.trim()) return;
-    onAdd({ kind, url: typed.trim() });
-    setTyped(null);
-    setKind(FIRST_KIND);
-  };
   return (
     <Column gap={0} style={{ marginBottom: 10 }}>
       <Chips items={CHAT_KINDS} value={kind} accent={accent} onChange={setKind} />

@@ -39,11 +39,11 @@ type Props = ExtrasCardProps & {
 export function ExtrasCard(props: Props) {
   const { kind, v, set, route, alsoFilled = [] } = props;
   const filled = [...filledExtras(v, route !== null), ...alsoFilled];
-  const [open, setOpen] = useState(filled.length > 0);
+  const [state, setState] = useState<'unopened' | 'open' | 'folded'>(filled.length ? 'open' : 'unopened');
   useDraft(Boolean(props.coverBusy), 'Фото ещё загружается.');
   function fold() {
-    endEditing(); // or a price that is still being typed would go with its field
-    setOpen(false);
+    endEditing(); // a price that is still being typed counts as filled in
+    setState('folded');
   }
   return (
     <Card
@@ -58,8 +58,9 @@ export function ExtrasCard(props: Props) {
         </Txt>
       }
     >
-      {open ? (
-        <>
+      {state === 'unopened' ? null : (
+        // Folded, it is only out of sight: a line that was typed and not yet added is there when it opens again.
+        <View style={state === 'folded' && styles.hidden}>
           <Label>Описание</Label>
           <GrowInput
             aria-label="Описание"
@@ -82,12 +83,13 @@ export function ExtrasCard(props: Props) {
             color={kind.accent}
             onPress={fold}
           />
-        </>
-      ) : (
+        </View>
+      )}
+      {state === 'open' ? null : (
         <Pressable
           role="button"
           aria-label="Показать дополнительные поля"
-          onPress={() => setOpen(true)}
+          onPress={() => setState('open')}
           style={styles.folded}
         >
           <Column grow gap={2}>
@@ -235,6 +237,7 @@ function DecorationFields({ kind, v: { outing }, set, onCover, coverBusy }: Prop
 }
 
 const styles = StyleSheet.create({
+  hidden: { display: 'none' },
   folded: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 48 },
   subheading: { marginTop: 6, marginBottom: 10, paddingTop: 14, borderTopWidth: 1, borderTopColor: C.brd },
   cover: { height: 160, borderRadius: 12 },

@@ -12,17 +12,17 @@ export type ServicePlace = LatLng & { id: Id } & Sent<{ name: string }>;
 export const knownPlaces = createStore<ServicePlace[] | null>(null);
 export const knownSpots = createStore<LightSpot[] | null>(null);
 
-/** A list that does not come is asked for at the next opening; the map does without it. */
+/** A list that does not come (nor does it from a public Wi-Fi's page) is asked for at the next opening. */
 export function loadPlaces(): void {
   const ignore = () => {};
   if (!knownPlaces.get())
     api
       .get<Sent<{ places: ServicePlace[] }> | null>('/providers/places')
-      .then((reply) => knownPlaces.set(reply?.places ?? []), ignore);
+      .then((reply) => reply && knownPlaces.set(reply.places ?? []), ignore);
   if (!knownSpots.get())
     api
       .get<Sent<{ spots: LightSpot[] }> | null>('/spots/light')
-      .then((reply) => knownSpots.set(reply?.spots ?? []), ignore);
+      .then((reply) => reply && knownSpots.set(reply.spots ?? []), ignore);
 }
 
 const SAME_PLACE_DEG = 0.01;

@@ -21,7 +21,7 @@ import {
   withClass,
   withoutClass,
 } from './classes';
-import { type CheckedFieldsProps } from './GeneralFields';
+import { type CheckedFieldsProps } from './fields';
 
 const CHIPS = CLASS_ORDER.map((key) => ({ key, label: classLabel(key), color: classColor(key) }));
 

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Keyboard, StyleSheet } from 'react-native';
+import { Keyboard, StyleSheet, View } from 'react-native';
 
 import { digitsOnly } from '@/core/text/numbers';
 import { dayKey, fmtDateRu } from '@/core/time/civilDay';
@@ -12,8 +12,8 @@ import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { DigitsField, HALF } from '../fields';
+import { type FieldsProps } from './fields';
 import { type TierRow } from './form';
-import { type FieldsProps } from './GeneralFields';
 
 const METHODS = [
   { key: 'CARD', label: 'Перевод по реквизитам' },
@@ -43,7 +43,12 @@ export const FeeFields = ({ v, set, onTier }: FeeFieldsProps) => (
     {v.free ? null : (
       <>
         {v.tiers.map((tier, at) => (
-          <Tier key={at} tier={tier} onChange={(patch) => onTier(at, patch)} />
+          <Tier
+            key={at}
+            tier={tier}
+            leavesRoom={v.tiers.some(isBegun)}
+            onChange={(patch) => onTier(at, patch)}
+          />
         ))}
         <Discounts v={v} set={set} />
         <Label>Способ оплаты</Label>
@@ -69,13 +74,17 @@ export const FeeFields = ({ v, set, onTier }: FeeFieldsProps) => (
   </>
 );
 
-function Tier({
-  tier: { name, price, until },
-  onChange,
-}: {
+const isBegun = ({ price, until }: TierRow) => Boolean(price || until);
+
+type TierProps = {
   tier: TierRow;
+  /** For the cross that another tier has: the prices stand below each other. */
+  leavesRoom: boolean;
   onChange: (patch: Partial<TierRow>) => void;
-}) {
+};
+
+function Tier({ tier, leavesRoom, onChange }: TierProps) {
+  const { name, price, until } = tier;
   const [picking, setPicking] = useState(false);
   const [input, setInput] = useState(0);
   function remove() {
@@ -111,8 +120,10 @@ function Tier({
       <Txt color={C.mu} style={styles.currency}>
         ₽
       </Txt>
-      {price || until ? (
+      {isBegun(tier) ? (
         <IconButton bare icon="close" color={C.mu} label={`Убрать тариф «${name}»`} onPress={remove} />
+      ) : leavesRoom ? (
+        <View style={styles.room} />
       ) : null}
       <RuPicker
         visible={picking}
@@ -176,5 +187,6 @@ const styles = StyleSheet.create({
   term: { flex: 1, minHeight: 44, justifyContent: 'center', gap: 2 },
   price: { width: 76, marginBottom: 0, textAlign: 'right' },
   currency: { flexShrink: 0 },
+  room: { width: 40 },
   discounts: { marginTop: 8 },
 });

@@ -13,8 +13,8 @@ import { type Hint, type Merge } from '../form';
 import { NO_FIELD, validateClasses } from './classes';
 import { ClassFields } from './ClassFields';
 import { FeeFields } from './FeeFields';
+import { AnnouncementFields, General, QualificationFields } from './fields';
 import { type RaceValues, type TierRow, validateGeneral } from './form';
-import { AnnouncementFields, GeneralFields, QualificationFields } from './GeneralFields';
 import { GENERAL_WHEN_EDITING, RACE_HINTS } from './hints';
 import { EventLinksCard } from '../links/EventLinksCard';
 import { hasLinks } from '../links/requests';
@@ -101,7 +101,7 @@ export function RaceForm({
         icon="create-outline"
         {...card('general', editing ? GENERAL_WHEN_EDITING : RACE_HINTS.general)}
       >
-        <GeneralFields {...{ v, set, errors, clear, editing }} onPickMap={() => setPicking(true)} />
+        <General {...{ v, set, errors, clear, editing }} onPickMap={() => setPicking(true)} />
       </Card>
       <Card
         title="РЕГЛАМЕНТ И СВЯЗЬ"

@@ -7,16 +7,13 @@ import { IconButton } from '@/ui/controls/IconButton';
 import {
   Chips,
   CommitInput,
-  DateField,
-  DescriptionField,
   DocChecklist,
   ExtrasEditor,
-  FieldError,
   fk,
   Label,
   Row2,
   TextField,
-  VenueField,
+  useHeldText,
 } from '@/ui/form';
 import { Column, Row } from '@/ui/layout';
 import { Pill } from '@/ui/Pill';
@@ -24,8 +21,9 @@ import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { TOUR_DOCS } from '../documents';
-import { DigitsField, HALF, WhereField } from '../fields';
+import { DigitsField, HALF } from '../fields';
 import { type Errors, type Merge, useToday } from '../form';
+import { GeneralFields } from '../GeneralFields';
 import {
   endDateOf,
   type ProgramDay,
@@ -41,44 +39,18 @@ const asChips = (options: typeof TOUR_INCLUDED) => options.map(({ id, label }) =
 
 type GeneralProps = Props & { errors: Errors; clear: (field: string) => void; onPickMap: () => void };
 
-export function General({ v, set, errors, clear, onPickMap }: GeneralProps) {
-  const [showDescription, setShowDescription] = useState(false);
-  const today = useToday();
+export function General(props: GeneralProps) {
+  const { v, set } = props;
   return (
-    <>
-      <TextField
-        label="Наименование тура *"
-        placeholder="Кавказ: пять дней в горах"
-        error={errors.title}
-        value={v.title}
-        onChangeText={(title) => {
-          set({ title });
-          clear('title');
-        }}
-      />
-      <VenueField
-        label="Место сбора"
-        placeholder="База, отель, населённый пункт"
-        accent={accent}
-        value={v.venue}
-        location={v.location}
-        onChangeText={(venue) => set({ venue })}
-        onPickMap={onPickMap}
-      />
-      <WhereField keepsZone v={v} set={set} error={errors.city} clear={clear} />
-      <Row2>
-        <DateField
-          label="Дата начала *"
-          style={HALF}
-          accent={accent}
-          minimumDate={today}
-          error={errors.date}
-          value={v.date}
-          onChange={(date) => {
-            set({ date });
-            clear('date');
-          }}
-        />
+    <GeneralFields
+      {...props}
+      accent={accent}
+      title={{ label: 'Наименование тура *', placeholder: 'Кавказ: пять дней в горах' }}
+      venue={{ label: 'Место сбора', placeholder: 'База, отель, населённый пункт' }}
+      descriptionExample="Маршрут, уровень сложности, что увидят участники"
+      keepsZone
+      minimumDate={useToday()}
+      besideDate={
         <DigitsField
           label="Дней в туре"
           style={HALF}
@@ -87,17 +59,10 @@ export function General({ v, set, errors, clear, onPickMap }: GeneralProps) {
           value={v.days}
           onChangeText={(days) => set({ days })}
         />
-      </Row2>
-      <FieldError text={errors.date} />
+      }
+    >
       {v.date ? <Text style={fk.hint}>Тур завершится {fmtDateRu(endDateOf(v))}</Text> : null}
-      <DescriptionField
-        placeholder="Маршрут, уровень сложности, что увидят участники"
-        value={v.description}
-        show={showDescription}
-        setShow={setShowDescription}
-        onChangeText={(description) => set({ description })}
-      />
-    </>
+    </GeneralFields>
   );
 }
 
@@ -142,11 +107,13 @@ export function Program({ v, setForm }: { v: TourForm; setForm: Dispatch<SetStat
 
 export function Included({ v, set }: Props) {
   const [typed, setTyped] = useState('');
+  const item = typed.trim();
   function add() {
-    if (!typed.trim()) return;
-    set({ ownIncluded: [...v.ownIncluded, typed.trim()] });
+    if (!item) return;
+    set({ ownIncluded: [...v.ownIncluded, item] });
     setTyped('');
   }
+  useHeldText(item !== '', add);
   return (
     <>
       <Chips
@@ -164,16 +131,16 @@ export function Included({ v, set }: Props) {
           onChangeText={(guides) => set({ guides })}
         />
       ) : null}
-      {v.ownIncluded.map((item, at) => (
+      {v.ownIncluded.map((own, at) => (
         <Row key={at}>
           <Txt kind="bodySm" grow>
-            {item}
+            {own}
           </Txt>
           <IconButton
             bare
             icon="close"
             color={C.mu}
-            label={`Убрать «${item}»`}
+            label={`Убрать «${own}»`}
             onPress={() => set({ ownIncluded: v.ownIncluded.filter((_, i) => i !== at) })}
           />
         </Row>
@@ -221,7 +188,7 @@ export const Price = ({ v, set }: Props) => (
       />
     ) : null}
     <Label>Дополнительные услуги</Label>
-    <ExtrasEditor items={v.extras} accent={accent} onChange={(extras) => set({ extras })} />
+    <ExtrasEditor items={v.extras} accent={accent} priceWidth={78} onChange={(extras) => set({ extras })} />
   </>
 );
 

@@ -1,25 +1,13 @@
-import { useState } from 'react';
 import { Text } from 'react-native';
 
 import { fmtDateRu } from '@/core/time/civilDay';
-import {
-  Chips,
-  DateField,
-  DescriptionField,
-  FieldError,
-  fk,
-  Label,
-  Row2,
-  SwitchRow,
-  TextField,
-  TimeField,
-  VenueField,
-} from '@/ui/form';
+import { Chips, DateField, fk, Label, Row2, SwitchRow, TimeField } from '@/ui/form';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { HALF, LinkField, WhereField } from '../fields';
+import { HALF, LinkField } from '../fields';
 import { type Errors, type Merge } from '../form';
+import { GeneralFields } from '../GeneralFields';
 import { autoFillTierDates, endDate, type RaceValues } from './form';
 
 export type FieldsProps = { v: RaceValues; set: Merge<RaceValues> };
@@ -27,51 +15,26 @@ export type CheckedFieldsProps = FieldsProps & { errors: Errors; clear: (field: 
 
 const DURATIONS = ['1 день', '2 дня', '3 дня'].map((label, i) => ({ key: String(i + 1), label }));
 
-export function GeneralFields({
-  v,
-  set,
-  errors,
-  clear,
-  editing,
-  onPickMap,
-}: CheckedFieldsProps & { editing: boolean; onPickMap: () => void }) {
-  const [showDescription, setShowDescription] = useState(v.description !== '');
+type GeneralProps = CheckedFieldsProps & { editing: boolean; onPickMap: () => void };
+
+export function General({ editing, ...props }: GeneralProps) {
+  const { v, set } = props;
   const lastDay = endDate(v);
   return (
-    <>
-      <TextField
-        label="Наименование соревнования *"
-        placeholder="Кубок региона по эндуро, 1 этап"
-        error={errors.title}
-        value={v.title}
-        onChangeText={(title) => {
-          set({ title });
-          clear('title');
-        }}
-      />
-      <VenueField
-        placeholder="Мотопарк, полигон, населённый пункт"
-        mapLabel="Указать место проведения на карте"
-        value={v.venue}
-        location={v.location}
-        onChangeText={(venue) => set({ venue })}
-        onPickMap={onPickMap}
-      />
-      <WhereField keepsZone={!editing} v={v} set={set} error={errors.city} clear={clear} />
-      <Row2>
-        <DateField
-          label="Дата начала *"
-          style={HALF}
-          error={errors.date}
-          value={v.date}
-          onChange={(date) => {
-            set({ date, tiers: autoFillTierDates(v.tiers, date) });
-            clear('date');
-          }}
-        />
+    <GeneralFields
+      {...props}
+      title={{ label: 'Наименование соревнования *', placeholder: 'Кубок региона по эндуро, 1 этап' }}
+      venue={{
+        placeholder: 'Мотопарк, полигон, населённый пункт',
+        mapLabel: 'Указать место проведения на карте',
+      }}
+      descriptionExample="Формат соревнования, программа дня, условия трассы"
+      keepsZone={!editing}
+      onDate={(date) => set({ date, tiers: autoFillTierDates(v.tiers, date) })}
+      besideDate={
         <TimeField label="Время старта" style={HALF} value={v.time} onChange={(time) => set({ time })} />
-      </Row2>
-      <FieldError text={errors.date} />
+      }
+    >
       <Label>Продолжительность</Label>
       <Chips
         items={DURATIONS}
@@ -85,14 +48,7 @@ export function GeneralFields({
           ) : null
         }
       />
-      <DescriptionField
-        placeholder="Формат соревнования, программа дня, условия трассы"
-        value={v.description}
-        show={showDescription}
-        setShow={setShowDescription}
-        onChangeText={(description) => set({ description })}
-      />
-    </>
+    </GeneralFields>
   );
 }
 
