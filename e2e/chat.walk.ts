@@ -105,6 +105,44 @@ test('without a network a message waits, and arrives once; a refused one goes ba
   await expect(bubble(page, 'Вы: Выбрался. Отправлено')).toBeVisible();
 });
 
+test('what is written but not sent waits for the rider: behind an edit, in the chat, and after a reload', async ({
+  page,
+  server,
+}) => {
+  await page.goto(`/chat/${CHAT.event}`);
+  await write(page, 'Выезд в девять');
+  await bubble(page, 'Вы: Выезд в девять. Отправлено').waitFor();
+  const reconnect = server.trouble({ method: 'POST', path: `/chats/${CHAT.event}/messages`, cut: 'before' });
+  await write(page, 'Застрял у брода');
+  await bubble(page, 'Вы: Застрял у брода. Не отправлено').waitFor();
+  await field(page).fill('Захватите');
+  await choose(page, /^Вы: Выезд/, 'Изменить');
+  await expect(field(page)).toHaveValue('Выезд в девять');
+  await button(page, 'Отменить редактирование').click();
+  await expect(field(page)).toHaveValue('Захватите');
+  await field(page).fill('Захватите трос');
+
+  const isThere = async () => {
+    await expect(bubble(page, 'Вы: Застрял у брода. Не отправлено')).toBeVisible();
+    await expect(field(page)).toHaveValue('Захватите трос');
+  };
+  await button(page, 'Назад').click();
+  await button(page, /^Чат события: Подъёмы/).click();
+  await isThere();
+  await page.reload();
+  await isThere();
+
+  reconnect();
+  await bubble(page, /^Вы: Застрял/).click();
+  await button(page, 'Повторить').click();
+  await expect(bubble(page, 'Вы: Застрял у брода. Отправлено')).toBeVisible();
+  await button(page, 'Отправить').click();
+  await expect(bubble(page, 'Вы: Захватите трос. Отправлено')).toBeVisible();
+  await page.reload();
+  await expect(bubble(page, /трос/)).toHaveCount(1);
+  await expect(field(page)).toHaveValue('');
+});
+
 test('the pinned bar leads far into the history, and the way back counts what has come meanwhile', async ({
   page,
   server,

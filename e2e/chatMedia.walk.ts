@@ -120,7 +120,7 @@ test('a round video is locked, flipped, sent and watched with sound', async ({ p
   await expect(circle.locator('video')).toHaveJSProperty('paused', false);
 });
 
-test('leaving the chat ends a locked recording, and sends nothing', async ({ page, server }) => {
+test('a locked recording is asked about before the chat is left, and then ends and is not sent', async ({ page, server }) => {
   const devices = await openWatched(page);
   const hand = await handOf(page, 'mouse');
   await hand.down(button(page, 'Голосовое сообщение'));
@@ -129,6 +129,10 @@ test('leaving the chat ends a locked recording, and sends nothing', async ({ pag
   await hand.up();
   await expect(button(page, 'Удалить запись')).toBeVisible();
   await button(page, 'Назад').click();
+  await button(page, 'Остаться').click();
+  await recorded(page, 2);
+  await button(page, 'Назад').click();
+  await button(page, 'Выйти').click();
   await expect.poll(devices).toBe(0);
   expect(server.world.uploads).toEqual([]);
 });

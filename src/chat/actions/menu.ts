@@ -8,14 +8,13 @@ import { ignoreClickAfterDrag } from '@/platform/screen/dragClick';
 import { press } from '@/ui/cues';
 import { showToast } from '@/ui/sheets';
 
-import { withEditing } from '../composer/draft';
 import { type Chat } from '../conversation/chat';
 import { isBanned, isGroup, isRead, nameOf, runsChat } from '../conversation/meta';
 import { isCard, type MessageRowData } from '../messages/rows';
 import { type ChatMessage, type ChatMeta } from '../records';
 import { chatClock, chatDay } from '../times';
 import { type Menu, type MenuStatus } from './ContextMenu';
-import { pin, react, removeMsg, replyTo, setBan } from './messageActions';
+import { edit, pin, react, removeMsg, replyTo, setBan } from './messageActions';
 import { ownReaction } from './reactions';
 
 // Which actions a rider gets on which message.
@@ -59,7 +58,7 @@ function itemsOf(chat: Chat, message: ChatMessage, now: number): Menu['items'] {
     canEdit(meta, message, now) && {
       label: 'Изменить',
       icon: 'pencil-outline',
-      onPress: () => chat.draft.set((draft) => withEditing(draft, message)),
+      onPress: () => edit(chat, message),
     },
     !isCard(message) && {
       label: 'Переслать',

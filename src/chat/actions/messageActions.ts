@@ -5,7 +5,7 @@ import { optimistic } from '@/core/load/optimistic';
 import { tap } from '@/ui/cues';
 import { runAction, showError, showToast } from '@/ui/sheets';
 
-import { isBlank, TEXT_MAX, withEditing, withoutEditing } from '../composer/draft';
+import { TEXT_MAX, withEditing, withoutEditing } from '../composer/draft';
 import { type Chat } from '../conversation/chat';
 import { nameOf } from '../conversation/meta';
 import { findMessage } from '../conversation/thread';
@@ -55,6 +55,12 @@ export async function react(chat: Chat, shown: ChatMessage, emoji: string): Prom
   }
 }
 
+export function edit({ draft, unsavedEdits }: Chat, message: ChatMessage): void {
+  const id = String(message.id);
+  draft.set((now) => withEditing(now, message, unsavedEdits.get(id)));
+  unsavedEdits.delete(id);
+}
+
 export async function saveEdit(chat: Chat): Promise<void> {
   const { editing, text: typed } = chat.draft.get();
   if (!editing) return;
@@ -66,6 +72,7 @@ export async function saveEdit(chat: Chat): Promise<void> {
   if (text.length > TEXT_MAX)
     return showToast({ text: `Сообщение длиннее ${TEXT_MAX} знаков.`, tone: 'danger' });
   chat.draft.set(withoutEditing);
+  const left = chat.draft.get();
   if (text === (editing.text ?? '')) return;
   try {
     const reply = await optimistic(
@@ -76,10 +83,11 @@ export async function saveEdit(chat: Chat): Promise<void> {
     );
     replaceMessage(chat, reply?.message);
   } catch (error) {
-    // The new wording returns to the composer, unless something else has been begun there.
-    chat.draft.set((now) =>
-      isBlank(now) && !now.editing ? { ...withEditing(now, editing), text: typed } : now,
-    );
+    // The new wording returns to the composer, or waits for the next edit while something else is being written there.
+    const now = chat.draft.get();
+    if (!now.editing && now.text === left.text && now.assets === left.assets) {
+      chat.draft.set(withEditing(now, editing, typed));
+    } else chat.unsavedEdits.set(String(editing.id), typed);
     showError(error, 'изменить сообщение');
   }
 }

@@ -30,11 +30,14 @@ export function Composer({ chat, recording }: { chat: Chat; recording: Recording
   const { text, replyTo, editing } = draft;
   useLinkPreview(chat, draft);
 
-  // Who has chosen to answer or to edit is about to type.
+  // Who has just chosen to answer or to edit is about to type; who finds an old draft may only want to read.
   const input = useRef<TextInput>(null);
+  const chosen = replyTo ?? editing;
+  const chosenBefore = useRef(chosen);
   useEffect(() => {
-    if (replyTo || editing) input.current?.focus();
-  }, [replyTo, editing]);
+    if (chosen && chosen !== chosenBefore.current) input.current?.focus();
+    chosenBefore.current = chosen;
+  }, [chosen]);
 
   return (
     <Column gap={6}>

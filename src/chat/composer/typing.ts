@@ -16,6 +16,7 @@ const PREVIEW_AFTER_MS = 600;
 
 export function typeText(chat: Chat, text: string): void {
   chat.draft.set((draft) => ({ ...draft, text }));
+  chat.refused = null;
   const now = performance.now();
   if (!text || chat.draft.get().editing || now - chat.typingToldAt <= TYPING_EVERY_MS) return;
   chat.typingToldAt = now;

@@ -3,6 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useGoBack } from '@/core/links/goBack';
+import { useStore } from '@/core/state/store';
+import { useLeaveForm } from '@/ui/form/leave';
 import { LoadFailed } from '@/ui/LoadFailed';
 import { LuxEmpty } from '@/ui/lux';
 import { Screen } from '@/ui/screen';
@@ -22,6 +24,7 @@ import { useChat } from './useChat';
 import { SelectionHeader } from '../actions/SelectionBars';
 import { Recorder, useRecording } from '../composer/record/Recorder';
 import { MessageList } from '../messages/MessageList';
+import { chatRecording } from '../round/chatRecording';
 
 export function ChatScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
@@ -31,13 +34,15 @@ export function ChatScreen() {
 function Conversation({ id }: { id: string }) {
   const chat = useChat(id);
   const goBack = useGoBack('/chats');
+  const isRecording = useStore(chatRecording);
+  const leave = useLeaveForm(isRecording, goBack, 'Запись не отправлена и пропадёт.');
   const { top, left, right } = useSafeAreaInsets();
   const isSelecting = usePiece(chat.selection, Boolean);
   return (
     <Screen bare>
       <View style={[styles.fill, { paddingTop: top, paddingLeft: left, paddingRight: right }]}>
         <View style={styles.head}>
-          {isSelecting ? <SelectionHeader chat={chat} /> : <ChatHeader chat={chat} onBack={goBack} />}
+          {isSelecting ? <SelectionHeader chat={chat} /> : <ChatHeader chat={chat} onBack={leave} />}
         </View>
         <PinnedBar chat={chat} />
         <Body chat={chat} onLeave={goBack} />

@@ -1,3 +1,5 @@
+import { useIsFocused } from 'expo-router';
+
 import { useStore } from '@/core/state/store';
 import { afterSheet } from '@/ui/sheets';
 
@@ -14,7 +16,8 @@ import { Bubble } from '../messages/Bubble';
 
 /** The menu of a message, the sheets and the viewer: one at a time. */
 export function Overlays({ chat }: { chat: Chat }) {
-  const overlay = useStore(chat.overlay);
+  const chosen = useStore(chat.overlay);
+  const overlay = useIsFocused() ? chosen : null;
   const close = () => chat.overlay.set(null);
   const { meta, users } = chat.thread.get();
   return (

@@ -8,7 +8,7 @@ import { type Frame } from '../actions/menuLayout';
 import { type Draft, EMPTY_DRAFT } from '../composer/draft';
 import { type MessageRowData } from '../messages/rows';
 import { type ChatAttachment, type ChatMessage, type Reaction } from '../records';
-import { NEW_THREAD, nextThread, type ThreadEvent } from './thread';
+import { NEW_THREAD, nextThread, type PendingMessage, type ThreadEvent } from './thread';
 
 /** What lies over the conversation. */
 export type Overlay =
@@ -18,8 +18,8 @@ export type Overlay =
   | { kind: 'search' };
 
 /**
- * One open conversation: all that its screen knows, for as long as that lives. Each piece has a store of its own, so
- * that a typed letter or an upload's progress draws only the view that shows it.
+ * One conversation: all that its screen knows. Each piece has a store of its own, so that a typed letter or an upload's
+ * progress draws only the view that shows it.
  */
 export function newChat(id: string) {
   const thread = createStore(NEW_THREAD);
@@ -27,11 +27,9 @@ export function newChat(id: string) {
     id,
     thread: thread as Pick<typeof thread, 'get' | 'subscribe'>,
     /** The only way to change the thread. */
-    tell(event: ThreadEvent) {
-      if (chat.isOpen) thread.set((now) => nextThread(now, event));
-    },
-    /** False once the screen has gone: what answers later is dropped. */
-    isOpen: true,
+    tell: (event: ThreadEvent) => thread.set((now) => nextThread(now, event)),
+    /** How many screens show it. While none does, only what is being sent goes on, and says nothing. */
+    screens: 0,
     draft: createStore<Draft>(EMPTY_DRAFT),
     /** An attachment's `lid` → its uploaded fraction, while it is being uploaded. */
     progress: createStore<Record<string, number>>({}),
@@ -46,6 +44,10 @@ export function newChat(id: string) {
     isTicking: false,
     isJumping: false,
     typingToldAt: -Infinity,
+    /** Sent again as it was, it is the same message: the server may have stored it after all. */
+    refused: null as PendingMessage | null,
+    /** A message's id → a new wording that was not saved, while the composer had no room for it. */
+    unsavedEdits: new Map<string, string>(),
     /** Of a message whose reactions are under way: how many are, and what it had before the first. */
     reacting: new Map<string, { count: number; before: Reaction[] }>(),
   };

@@ -5,9 +5,9 @@ import { setToastListener } from '@/ui/sheets/toasts';
 import { newChat } from './chat';
 import { retry, send, sendRecording } from './sending';
 import { forwardMany } from '../actions/forwarding';
-import { react, saveEdit } from '../actions/messageActions';
+import { edit, react, saveEdit } from '../actions/messageActions';
 import { uploadChatMedia } from '../attachments/upload';
-import { EMPTY_DRAFT, withEditing } from '../composer/draft';
+import { EMPTY_DRAFT, withEditing, withoutEditing } from '../composer/draft';
 import { type ChatAttachmentDraft, type ChatMessage } from '../records';
 
 jest.mock('@/core/api/client', () => ({ api: { handOver: jest.fn(), post: jest.fn(), patch: jest.fn() } }));
@@ -37,7 +37,7 @@ beforeEach(() => {
     token: `t-${lid}`,
   }));
   toasts = [];
-  chat = newChat('7');
+  chat = Object.assign(newChat('7'), { screens: 1 });
   chat.tell({ type: 'firstPage', reply: { messages: [HELLO] } });
 });
 
@@ -56,18 +56,26 @@ test.each([
   expect(handOver.mock.calls[0]![1]).toMatchObject({ clientMsgId, media: ['t-a', 't-b', 't-c'] });
 });
 
-test('a refused message goes back with its uploaded files, or waits in the list while a new one is typed', async () => {
+test('a refused message goes back whole and keeps its id, or waits in the list while a new one is being made', async () => {
   handOver.mockRejectedValue(new ApiError('Ошибка сервера', 500));
-  chat.draft.set({ ...EMPTY_DRAFT, text: 'Старое', assets: [photo('a')] });
+  chat.draft.set({ ...EMPTY_DRAFT, text: 'Старое', replyTo: { id: 'm1' }, assets: [photo('a')] });
   await send(chat);
-  expect(chat.draft.get()).toMatchObject({ text: 'Старое', assets: [{ token: 't-a' }] });
+  expect(chat.draft.get()).toMatchObject({
+    text: 'Старое',
+    replyTo: { id: 'm1' },
+    assets: [{ token: 't-a' }],
+  });
   expect([chat.thread.get().pending, toasts]).toEqual([[], ['Сообщение не отправлено. Попробуйте позже.']]);
 
   const sending = send(chat);
-  chat.draft.set({ ...EMPTY_DRAFT, text: 'Новое' });
+  chat.draft.set({ ...EMPTY_DRAFT, assets: [photo('b')] });
   await sending;
-  expect(chat.draft.get().text).toBe('Новое');
+  expect(chat.draft.get()).toMatchObject({ text: '', assets: [{ lid: 'b' }] });
   expect(chat.thread.get().pending).toMatchObject([{ text: 'Старое', failed: true }]);
+
+  await send(chat);
+  const [first, again, another] = handOver.mock.calls.map(([, body]) => (body as ChatMessage).clientMsgId);
+  expect([again === first, another === first]).toEqual([true, false]);
 });
 
 test('a voice message takes the reply with it, and leaves the typed text', async () => {
@@ -87,6 +95,19 @@ test('an edit and two reactions without a network leave the message as it was', 
   await Promise.all(taps);
   expect(chat.thread.get().messages).toEqual([{ ...HELLO, reactions: [] }]);
   expect(chat.draft.get()).toMatchObject({ text: 'Пока', editing: HELLO });
+});
+
+test('a new wording that was not saved waits for the next edit, and what is being written waits behind that', async () => {
+  patch.mockRejectedValue(noConnection());
+  chat.draft.set({ ...withEditing(EMPTY_DRAFT, HELLO), text: 'Пока' });
+  const saving = saveEdit(chat);
+  chat.draft.set((draft) => ({ ...draft, text: 'Другое' }));
+  await saving;
+  expect(chat.draft.get()).toMatchObject({ text: 'Другое', editing: null });
+  edit(chat, HELLO);
+  expect(chat.draft.get()).toMatchObject({ text: 'Пока', editing: HELLO });
+  chat.draft.set(withoutEditing);
+  expect(chat.draft.get()).toMatchObject({ text: 'Другое', editing: null });
 });
 
 const SENT = { sent: ['8'] };

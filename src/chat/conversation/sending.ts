@@ -8,7 +8,7 @@ import { isHandled } from '@/ui/sheets/errorText';
 
 import { recordedDraft } from '../attachments/drafts';
 import { uploadChatMedia } from '../attachments/upload';
-import { EMPTY_DRAFT, isBlank, TEXT_MAX, withTakenBack } from '../composer/draft';
+import { EMPTY_DRAFT, hasRoomFor, isBlank, TEXT_MAX, withTakenBack } from '../composer/draft';
 import { firstUrl } from '../links/links';
 import { type ChatAttachmentDraft, type MessageReply, type Recorded, type RecordingMode } from '../records';
 import { type Chat } from './chat';
@@ -39,20 +39,22 @@ async function uploadAssets(chat: Chat, { clientMsgId, assets }: PendingMessage)
   return uploaded;
 }
 
-const markFailed = (chat: Chat, clientMsgId: string) =>
+function markFailed(chat: Chat, clientMsgId: string): void {
   chat.tell({ type: 'pendingChanged', clientMsgId, fields: { failed: true } });
+  // Whoever has left the chat does not see its caption.
+  if (!chat.screens) showToast({ text: 'Сообщение не отправлено — оно ждёт в чате.', tone: 'danger' });
+}
 
-/** The server will not take it as it is: it goes back into the composer, to be changed. */
+/** The server will not take it as it is: it goes back into the composer, to be changed, or else waits in the list. */
 function takeBack(chat: Chat, clientMsgId: string, error: ApiError): void {
   const message = pendingOf(chat, clientMsgId);
-  if (!chat.isOpen || !message) return; // a tick has brought it: only a gateway has given up
-  // Where the next one is being typed there is no room for its words: they wait in the list.
-  if (message.text && chat.draft.get().text) markFailed(chat, clientMsgId);
-  else {
+  if (!message) return; // a tick has brought it: only a gateway has given up
+  if (chat.screens && hasRoomFor(chat.draft.get(), message)) {
     chat.tell({ type: 'pendingDropped', clientMsgId });
     chat.draft.set((draft) => withTakenBack(draft, message));
-  }
-  if (isHandled(error)) return;
+    chat.refused = message;
+  } else markFailed(chat, clientMsgId);
+  if (!chat.screens || isHandled(error)) return;
   const hasReason = error.message && error.message !== 'Ошибка сервера';
   showToast({
     text: hasReason ? error.message : 'Сообщение не отправлено. Попробуйте позже.',
@@ -68,7 +70,7 @@ async function deliver(chat: Chat, message: PendingMessage): Promise<void> {
   } catch (error) {
     markFailed(chat, clientMsgId);
     const reason = (error as Error | null)?.message;
-    if (chat.isOpen && reason && !QUIET_FAILURE.test(reason)) showToast({ text: reason, tone: 'danger' });
+    if (chat.screens && reason && !QUIET_FAILURE.test(reason)) showToast({ text: reason, tone: 'danger' });
     return;
   }
   const media = assets.length ? assets.map(({ token }) => token) : undefined;
@@ -84,7 +86,14 @@ async function deliver(chat: Chat, message: PendingMessage): Promise<void> {
 }
 
 function queue(chat: Chat, content: Pick<PendingMessage, 'text' | 'replyTo' | 'assets' | 'linkPreview'>) {
-  const message = { ...content, clientMsgId: newId(), createdAt: new Date().toISOString(), failed: false };
+  const { refused } = chat;
+  const isSame =
+    refused?.text === content.text &&
+    refused.assets === content.assets &&
+    refused.replyTo === content.replyTo;
+  const clientMsgId = isSame ? refused.clientMsgId : newId();
+  chat.refused = null;
+  const message = { ...content, clientMsgId, createdAt: new Date().toISOString(), failed: false };
   chat.tell({ type: 'queued', message });
   return deliver(chat, message);
 }

@@ -33,12 +33,12 @@ export async function loadFirstPage(chat: Chat): Promise<void> {
   const counts = chat.firstPages.ticket();
   try {
     const reply = await read(chat);
-    if (!chat.isOpen || !counts()) return;
+    if (!chat.screens || !counts()) return;
     chat.tell({ type: 'firstPage', reply });
     if (hasForeign(reply)) markRead(chat);
   } catch (error) {
     const { status } = error as ApiError;
-    chat.tell({ type: status === 403 || status === 404 ? 'gone' : 'loadFailed' });
+    if (chat.screens) chat.tell({ type: status === 403 || status === 404 ? 'gone' : 'loadFailed' });
   }
 }
 
@@ -49,15 +49,21 @@ export async function pollTick(chat: Chat): Promise<void> {
   try {
     const reply = await read(chat, apiPath`?after=${lastSeq}` + (since ? apiPath`&since=${since}` : ''));
     chat.tell({ type: 'tick', asked: { since, generation }, reply });
-    if (chat.isOpen && generation === chat.thread.get().generation && hasForeign(reply)) {
+    if (chat.screens && generation === chat.thread.get().generation && hasForeign(reply)) {
       markRead(chat);
       incoming();
     }
   } catch (error) {
-    if ((error as ApiError).status === 404) chat.tell({ type: 'gone' });
+    if (chat.screens && (error as ApiError).status === 404) chat.tell({ type: 'gone' });
   } finally {
     chat.isTicking = false;
   }
+}
+
+/** Every few seconds: what is new. Where no list has come yet, a tick would begin it at the chat's first message. */
+export function catchUp(chat: Chat): Promise<void> {
+  const { lastSeq, loading, loadFailed } = chat.thread.get();
+  return !lastSeq && (loading || loadFailed) ? loadFirstPage(chat) : pollTick(chat);
 }
 
 /** Up to so many pages before the oldest listed message, or fewer once `isEnough`. The list is not touched. */
@@ -67,7 +73,7 @@ async function olderPages(chat: Chat, most: number, isEnough = (_page: ChatMessa
   let messages: ChatMessage[] = [];
   let users: ChatUsers = {};
   let full = true;
-  for (let pages = 0; pages < most && full && chat.isOpen && !isEnough(messages); pages++) {
+  for (let pages = 0; pages < most && full && chat.screens && !isEnough(messages); pages++) {
     const reply = await read(chat, apiPath`?before=${messages[0]?.seq ?? before}`);
     const page = reply.messages ?? [];
     messages = [...page, ...messages];
@@ -88,7 +94,7 @@ export async function loadMore(chat: Chat): Promise<void> {
   try {
     chat.tell(await olderPages(chat, 1));
   } catch (error) {
-    if (chat.isOpen) showError(error, 'загрузить историю');
+    if (chat.screens) showError(error, 'загрузить историю');
   } finally {
     chat.loadingMore.set(false);
   }
@@ -104,17 +110,17 @@ export async function jumpTo(chat: Chat, id: Id): Promise<void> {
   chat.isJumping = true;
   try {
     // A second round only when the list's oldest end has moved meanwhile, and the pages no longer fit before it.
-    while (chat.isOpen && !isListed() && hasHistory(chat)) {
+    while (chat.screens && !isListed() && hasHistory(chat)) {
       const history = await olderPages(chat, JUMP_PAGES, isAmong);
       if (!isAmong(history.messages)) break;
       chat.tell(history);
     }
     if (isListed()) chat.revealTarget.set(id);
-    else if (chat.isOpen) {
+    else if (chat.screens) {
       showToast({ text: 'Это сообщение слишком далеко в истории или уже удалено.', tone: 'danger' });
     }
   } catch (error) {
-    if (chat.isOpen) showError(error, 'перейти к сообщению');
+    if (chat.screens) showError(error, 'перейти к сообщению');
   } finally {
     chat.isJumping = false;
   }

@@ -51,6 +51,8 @@ export type Asked = Pick<Thread, 'generation' | 'since'>;
 
 export type ThreadEvent =
   | { type: 'loading' }
+  | { type: 'closed' }
+  | { type: 'restored'; pending: PendingMessage[] }
   | { type: 'firstPage'; reply: MessagesReply }
   | { type: 'loadFailed' }
   | { type: 'gone' }
@@ -205,6 +207,14 @@ export function nextThread(thread: Thread, event: ThreadEvent): Thread {
   switch (event.type) {
     case 'loading':
       return { ...thread, loading: true };
+    case 'closed':
+      // What has not gone yet waits for the rider's return. All else is loaded anew.
+      return { ...NEW_THREAD, pending: thread.pending, generation: thread.generation + 1 };
+    case 'restored':
+      return {
+        ...thread,
+        pending: unconfirmed([...event.pending, ...thread.pending], thread.messages),
+      };
     case 'firstPage':
       return firstPage(thread, event.reply);
     case 'loadFailed':

@@ -5,9 +5,10 @@ import { poll } from '@/core/load/polling';
 import { useScreenFocus } from '@/core/load/screenFocus';
 
 import { takeChatAction } from '../chatAction';
-import { type Chat, newChat } from './chat';
-import { loadFirstPage, POLL_MS, pollTick } from './sync';
-import { withAssets } from '../composer/draft';
+import { type Chat } from './chat';
+import { catchUp, loadFirstPage, POLL_MS } from './sync';
+import { chatOf } from './unsent';
+import { withAssets, worthKeeping } from '../composer/draft';
 
 /** The screen that asked for the search has to slide away first. */
 const SEARCH_AFTER_MS = 380;
@@ -18,7 +19,7 @@ function follow(chat: Chat): () => void {
   let rounds = 0;
   // A poll begins at once, but its first round is the first page's.
   const stopTicks = poll(
-    () => rounds++ > 0 && pollTick(chat),
+    () => rounds++ > 0 && catchUp(chat),
     () => POLL_MS,
   );
 
@@ -34,15 +35,22 @@ function follow(chat: Chat): () => void {
   };
 }
 
-const setOpen = (chat: Chat, isOpen: boolean) => void Object.assign(chat, { isOpen });
+/** The chat may be open twice, one above a passport that was opened from the other. */
+function open(chat: Chat): () => void {
+  chat.screens++;
+  return () => {
+    if (--chat.screens) return;
+    chat.draft.set(worthKeeping);
+    chat.selection.set(null);
+    chat.overlay.set(null);
+    chat.tell({ type: 'closed' });
+  };
+}
 
-/** The conversation of a screen: it lives as long as the screen, and follows the server while that is in front. */
+/** The conversation of a screen: it follows the server while that is in front. */
 export function useChat(id: string): Chat {
-  const [chat] = useState(() => newChat(id));
-  useEffect(() => {
-    setOpen(chat, true);
-    return () => setOpen(chat, false);
-  }, [chat]);
+  const [chat] = useState(() => chatOf(id));
+  useEffect(() => open(chat), [chat]);
   useScreenFocus(useCallback(() => follow(chat), [chat]));
   return chat;
 }

@@ -1,4 +1,5 @@
 import { type LegendListRef } from '@legendapp/list/react-native';
+import { useIsFocused } from 'expo-router';
 import { type RefObject, useEffect, useRef } from 'react';
 
 import { sameId } from '@/core/api/record';
@@ -16,7 +17,8 @@ const FLASH_MS = 2000;
 export function useReveal(chat: Chat, rows: MessageRowData[], list: RefObject<LegendListRef | null>): void {
   const target = useStore(chat.revealTarget);
   const flash = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const isListed = target !== null && rows.some(({ message }) => sameId(message.id, target));
+  const isFocused = useIsFocused();
+  const isListed = isFocused && target !== null && rows.some(({ message }) => sameId(message.id, target));
 
   useEffect(() => {
     if (!isListed) return;
