@@ -1,7 +1,7 @@
 import { type Fix } from '@/platform/location/location.types';
 
 import { takeFix } from './fixes';
-import { pause, resume } from './pause';
+import { autoPause, pause, resume } from './pause';
 import { buildLiveState, type LiveState, movingMs } from './state';
 import { fixAt, NOON } from './testing/testPhone';
 
@@ -76,6 +76,24 @@ test.each<[string, (live: LiveState) => void, number]>([
   [
     'none: the fixes only came late, all at once',
     (live) => {
+      for (let second = 10; second < 1020; second++) takeFix(live, fixAt(second), NOON + 1_019_000);
+    },
+    1019,
+  ],
+  [
+    'none: they came late, and began with a slow stretch',
+    (live) => {
+      const arrive = (second: number, latitude = fixAt(second).coords.latitude) =>
+        takeFix(live, fixAt(second, { latitude }), NOON + 1_019_000);
+      for (let second = 10; second < 20; second++) arrive(second, fixAt(9).coords.latitude);
+      for (let second = 20; second < 1020; second++) arrive(second);
+    },
+    1019,
+  ],
+  [
+    'none: they came late, after the screen had asked',
+    (live) => {
+      autoPause(live, NOON + 1_018_000);
       for (let second = 10; second < 1020; second++) takeFix(live, fixAt(second), NOON + 1_019_000);
     },
     1019,

@@ -1,7 +1,7 @@
 import { haversineM } from '@/geo/distance';
 import { type Fix } from '@/platform/location/location';
 
-import { autoPause, closeGap, resume, ridesAgainSince } from './pause';
+import { autoPause, closeGap, resume, ridesAgainSince, rodeAt, undoAutoPause } from './pause';
 import { type Break, type FilteredFix, type RecordingProgress, type TrackPoint } from './records';
 import { type LastFix, type LiveState, progressOf } from './state';
 
@@ -52,13 +52,15 @@ export function takeFix(live: LiveState, fix: Fix, now: number): TakenFix | 'day
   live.netRetryAt = 0;
   live.netFails = 0;
 
-  const autoPaused = still && autoPause(live, now);
+  let resumed: TakenFix['resumed'] = null;
+  const rode = rodeAt(live, fixTs);
+  if (rode && undoAutoPause(live)) resumed = { from: 'auto', progress: progressOf(live) };
+  const autoPaused = still && !rode && autoPause(live, now);
   const heardTs = Math.max(live.heardTs, Math.min(fixTs, now));
   if (!live.paused) closeGap(live, live.heardTs, heardTs);
   live.heardTs = heardTs;
   live.lastFixTs = now;
 
-  let resumed: TakenFix['resumed'] = null;
   if (!still) {
     live.lastMovingTs = now;
     if (live.paused && live.pauseSource === 'auto') {
@@ -76,7 +78,10 @@ export function takeFix(live: LiveState, fix: Fix, now: number): TakenFix | 'day
       resumed = { from: 'manual', progress: progressOf(live) };
     }
   }
-  if (!still && !live.paused && live.fullTrack.length < MOST_POINTS) keepPoint(live, point);
+  if (!still && !live.paused) {
+    live.movedTs = fixTs;
+    if (live.fullTrack.length < MOST_POINTS) keepPoint(live, point);
+  }
   return { point, lastFix, autoPaused, resumed, anchored };
 }
 

@@ -35,6 +35,24 @@ export function autoPause(live: LiveState, now: number): boolean {
   return true;
 }
 
+/**
+ * Whether the rider was still on the way when the fix was measured. By the phone's clock, a rider whose fixes come late
+ * would have stood since the one before.
+ */
+export const rodeAt = ({ movedTs }: LiveState, fixTs: number): boolean =>
+  movedTs !== null && fixTs >= movedTs && fixTs - movedTs <= STANDING_MS;
+
+/** Takes back a pause that a screen's question has found while the fixes of the ride were on their way. */
+export function undoAutoPause(live: LiveState): boolean {
+  if (live.pauseSource !== 'auto') return false;
+  live.paused = false;
+  live.pauseSource = null;
+  live.pauseStart = live.lastMovingTs;
+  live.prevPt = live.fullTrack.at(-1) ?? null;
+  live.pendingBrk = null;
+  return true;
+}
+
 export function pause(live: LiveState, source: PauseSource, lastFix: LastFix | null, now: number): void {
   const isHere = source === 'manual' && lastFix !== null && now - lastFix.t < ANCHOR_FIX_MS;
   live.paused = true;
@@ -58,6 +76,7 @@ export function resume(live: LiveState, at: number | null | undefined, now: numb
   live.manualFar = null;
   live.manualResume = null;
   live.prevPt = null;
+  live.movedTs = null;
   live.lastMovingTs = live.lastFixTs = live.heardTs = now;
 }
 

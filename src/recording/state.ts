@@ -66,6 +66,8 @@ export type LiveState = {
   /** The same by the fixes' own times: those that are delivered late, in a batch, leave no gap. */
   heardTs: number;
   lastMovingTs: number;
+  /** The same by the fix's own time; null since a pause. */
+  movedTs: number | null;
 
   paused: boolean;
   pauseSource: PauseSource | null;
@@ -162,6 +164,7 @@ export function buildLiveState(given: NewRecording, now: number): LiveState {
     lastFixTs: now,
     heardTs: now,
     lastMovingTs: now,
+    movedTs: null,
     paused: false,
     pauseSource: null,
     pauseStart: 0,
