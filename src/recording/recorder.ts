@@ -41,6 +41,15 @@ export const gpsStartError = (cause: unknown): Error =>
     { code: 'GPS_START_FAILED' },
   );
 
+/** Whether the recording may go on with the phone in a pocket. Throws when it could record nothing at all. */
+export async function askForLocation(): Promise<boolean> {
+  if (!(await locationService.exact.ask().catch(() => false))) {
+    const isApproximate = await locationService.inUse.granted().catch(() => false);
+    throw new Error(isApproximate ? 'Нужна точная геолокация' : 'Нужен доступ к геолокации');
+  }
+  return locationService.always.ask().catch(() => false);
+}
+
 /** What every recording sets going once its fixes come. */
 export function setGoing(live: LiveState): void {
   startBgFlushListener();
@@ -85,8 +94,7 @@ async function start(
   eventId: string | null,
   { transmit = true, target = null }: StartOptions,
 ): Promise<void> {
-  if (!(await locationService.inUse.ask().catch(() => false))) throw new Error('Нужен доступ к геолокации');
-  const always = await locationService.always.ask().catch(() => false);
+  const always = await askForLocation();
   const owner = ownerOf(await getToken().catch(() => null));
 
   const before = slot.live;

@@ -15,7 +15,7 @@ import {
 import { heightReference } from './fixes';
 import { restorePause } from './pause';
 import { type StoredRecording } from './queuedTrack';
-import { gpsStartError, rollBack, setGoing } from './recorder';
+import { askForLocation, gpsStartError, rollBack, setGoing } from './recorder';
 import { type ActiveRecordingMeta } from './records';
 import { buildLiveState, entering, fillSlot, isGoing, type LiveState, progressOf, slot } from './state';
 import { saveOrphanRecording } from './trackDelivery';
@@ -133,15 +133,16 @@ async function recover(): Promise<OrphanRecording | ResumedRecording | null> {
   return { resumed: true, pointCount: live.fullTrack.length };
 }
 
-/** The rider's "go on" for a recording that was cut off. */
+/** The rider's "go on" for a recording that was cut off. What it throws says to the rider why that cannot be. */
 export const resumeOrphanRecording = (): Promise<ResumedRecording> => entering(resumeOrphan);
 
 async function resumeOrphan(): Promise<ResumedRecording> {
   if (slot.live) return { resumed: true, pointCount: slot.live.fullTrack.length };
-  const stored = await readActive();
+  const stored = await readActive().catch((cause) => {
+    throw new Error('Не удалось прочитать запись', { cause });
+  });
   if (!stored || stored.ended) throw new Error('Запись не найдена');
-  if (!(await locationService.inUse.ask().catch(() => false))) throw new Error('Нужен доступ к геолокации');
-  const always = await locationService.always.ask().catch(() => false);
+  const always = await askForLocation();
 
   const live = rebuild(stored, { foregroundOnly: !always, scrBaseMin: screenOnMin() }, Date.now());
   const pointCount = live.fullTrack.length;

@@ -206,6 +206,7 @@ test.each([
 
 test.each([
   ['no access', () => (phone.inUse = () => false), 'Нужен доступ к геолокации', 1],
+  ['an approximate position', () => (phone.approximate = true), 'Нужен доступ к геолокации', 1],
   [
     'no fixes',
     () =>

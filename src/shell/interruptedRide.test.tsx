@@ -4,7 +4,7 @@ const mockEngine = {
   resumeOrphanRecording: jest.fn(),
   discardOrphanRecording: jest.fn(),
 };
-const mockSheets = { openActions: jest.fn(), showError: jest.fn(), showToast: jest.fn() };
+const mockSheets = { openActions: jest.fn(), showToast: jest.fn() };
 const mockOpen = jest.fn();
 let mockRider: string | null = '1';
 jest.mock('@/recording', () => mockEngine);
@@ -53,6 +53,6 @@ test('the rider reads what is there, continues, and hears when that fails', asyn
   const refused = new Error('Нет доступа к геопозиции');
   mockEngine.resumeOrphanRecording.mockRejectedValue(refused);
   await items[0].onPress();
-  expect(mockSheets.showError).toHaveBeenCalledWith(refused, 'продолжить запись');
+  expect(mockSheets.showToast).toHaveBeenLastCalledWith({ text: refused.message, tone: 'danger' });
   expect(mockOpen).toHaveBeenCalledTimes(1);
 });

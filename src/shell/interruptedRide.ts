@@ -8,7 +8,7 @@ import {
   resumeOrphanRecording,
   saveOrphanRecording,
 } from '@/recording';
-import { openActions, showError, showToast } from '@/ui/sheets';
+import { openActions, showToast } from '@/ui/sheets';
 
 /** Restores a recording that the system cut off, or asks the rider what to do with it as soon as `canAsk` holds. */
 export async function restoreInterruptedRide(canAsk: Promise<void>): Promise<void> {
@@ -41,7 +41,7 @@ function askWhatToDo({ distM, pointCount }: OrphanRecording): void {
             showToast('Запись продолжена');
             router.navigate('/ride');
           } catch (error) {
-            showError(error, 'продолжить запись');
+            showToast({ text: (error as Error).message, tone: 'danger' }); // no matter of the network
           }
         },
       },

@@ -1,7 +1,8 @@
 import * as Location from 'expo-location';
 import { AppState } from 'react-native';
 
-import { type Accuracy, type LocationService } from './location.types';
+import { type Accuracy, type LocationService, type Permission } from './location.types';
+import { askUnlessGranted } from '../native/askUnlessGranted';
 
 export { type Fix } from './location.types';
 
@@ -10,17 +11,25 @@ const ACCURACY: Record<Accuracy, Location.LocationAccuracy> = {
   balanced: Location.LocationAccuracy.Balanced,
 };
 
-const granted = async (asked: Promise<{ granted: boolean }>) => (await asked).granted;
+type Ask = () => Promise<{ granted: boolean }>;
+
+const permission = (read: Ask, request: Ask): Permission => ({
+  granted: async () => (await read()).granted,
+  ask: () => askUnlessGranted(read, request),
+});
+
+const exactly = (ask: () => Promise<Location.LocationPermissionResponse>) => async () => {
+  const { granted, android } = await ask();
+  return { granted: granted && android?.accuracy !== 'coarse' };
+};
 
 export const locationService: LocationService = {
-  inUse: {
-    granted: () => granted(Location.getForegroundPermissionsAsync()),
-    ask: () => granted(Location.requestForegroundPermissionsAsync()),
-  },
-  always: {
-    granted: () => granted(Location.getBackgroundPermissionsAsync()),
-    ask: () => granted(Location.requestBackgroundPermissionsAsync()),
-  },
+  inUse: permission(Location.getForegroundPermissionsAsync, Location.requestForegroundPermissionsAsync),
+  exact: permission(
+    exactly(Location.getForegroundPermissionsAsync),
+    exactly(Location.requestForegroundPermissionsAsync),
+  ),
+  always: permission(Location.getBackgroundPermissionsAsync, Location.requestBackgroundPermissionsAsync),
   switchedOn: () => Location.hasServicesEnabledAsync(),
   onSwitchedOn(listener) {
     // The system's shade takes the focus from an app, but leaves it in front.

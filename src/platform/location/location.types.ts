@@ -30,6 +30,8 @@ export type Permission = {
 export type LocationService = {
   /** While the app is in front. */
   inUse: Permission;
+  /** The same, with the exact position: of the approximate one that Android offers beside it no track can be made. */
+  exact: Permission;
   /** With the phone in a pocket. */
   always: Permission;
   /** Whether the phone's location is switched on at all. */

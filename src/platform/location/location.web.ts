@@ -43,6 +43,7 @@ async function ask(): Promise<boolean> {
 
 export const locationService: LocationService = {
   inUse: { granted, ask },
+  exact: { granted, ask },
   // A page has its position only while it is open.
   always: { granted: async () => false, ask: async () => false },
   onSwitchedOn() {},

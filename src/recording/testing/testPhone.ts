@@ -29,6 +29,8 @@ export const newPhone = () => ({
   task: null as LocationTaskOptions | null,
   taskStarts: [] as LocationTaskOptions[],
   inUse: (() => true) as Answer,
+  /** The rider lets the app know only roughly where he is. */
+  approximate: false,
   always: (() => true) as Answer,
   /** Throw to let the task fail to start. */
   onTaskStart: () => {},
@@ -148,6 +150,7 @@ export function startApp(phone: Phone) {
   jest.doMock('@/platform/location/location', () => ({
     locationService: {
       inUse: { ask: async () => phone.inUse(), granted: async () => phone.inUse() },
+      exact: { ask: async () => (await phone.inUse()) && !phone.approximate },
       always: { ask: async () => phone.always(), granted: async () => phone.always() },
       switchedOn: async () => phone.switchedOn,
       lastKnown: async () => null,
