@@ -80,11 +80,12 @@ type Outcome = 'answered' | 'unanswered' | 'signedOut';
 async function send(track: PendingTrack, signedIn: string): Promise<Outcome | undefined> {
   let reply: DeliveredTrack;
   try {
-    const isThere = await hasArrived(track);
-    if ((await getOwnerId()) !== signedIn) return undefined; // looking for it took a while
-    reply = isThere ? {} : await postTrack(track);
-  } catch (error) {
-    return putOff(track, error as ApiError);
+    reply = (await hasArrived(track)) ? {} : await postTrack(track, signedIn);
+  } catch (cause) {
+    const error = cause as ApiError;
+    // Somebody else has signed in meanwhile: the track waits for its rider.
+    if (error.status === undefined && (await getOwnerId()) !== signedIn) return undefined;
+    return putOff(track, error);
   }
   if (reply.saved === false) {
     const lastError = `сервер не сохранил: ${reply.reason || 'not_saved'}`;

@@ -1,15 +1,21 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api, apiRequest } from '@/core/api/client';
+import { apiRequest } from '@/core/api/client';
 
 import { type DeliveredTrack, type PendingTrack } from './records';
 
-/** One request, by what the track was recorded for. */
-export async function postTrack(track: PendingTrack): Promise<DeliveredTrack> {
+/** One request, by what the track was recorded for. Fails when another rider than `sender` is signed in. */
+export async function postTrack(track: PendingTrack, sender: string | null): Promise<DeliveredTrack> {
   const { id, kind = 'ride', points, startedAt, endedAt, movingTimeS, classId, day, name } = track;
   const event = String(track.eventId);
   const note = track.note ?? null;
   const device = track.device ?? null;
-  const post = (path: string, body: object) => api.handOver<DeliveredTrack>(path, body);
+  const post = (path: string, body: object) =>
+    apiRequest<DeliveredTrack | null>(path, {
+      method: 'POST',
+      body: JSON.stringify(body),
+      ownAnswer: true,
+      sender,
+    });
   const send = {
     ride: () => post('/rides', { id, points, startedAt, endedAt, note, movingTimeS, device }),
     participant: () => post(apiPath`/events/${event}/participant-track`, { points, id, device }),

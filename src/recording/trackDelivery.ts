@@ -126,7 +126,7 @@ async function deliver(track: PendingTrack, stopped: Promise<void>): Promise<Fin
       if (notQueued) throw notQueued;
       return signedIn ? { queued: true, foreignOwner: true } : { queued: true, id };
     }
-    const res = await postTrack(track).catch((error: ApiError) => {
+    const res = await postTrack(track, signedIn).catch((error: ApiError) => {
       if (notQueued) throw error;
       return null;
     });

@@ -12,6 +12,8 @@ export type Init = {
    * must be one that can be sent twice.
    */
   ownAnswer?: boolean;
+  /** The id of the user in whose name alone it may go out. Somebody else may have signed in since it was decided on. */
+  sender?: string | null;
 };
 
 const ORDINARY_MS = 15_000;

@@ -108,6 +108,16 @@ test('a late 401 of the old token leaves the new sign-in alone', async () => {
   expect(mockRouter.replace).not.toHaveBeenCalled();
 });
 
+test('what one rider sends does not go out in the name of the next', async () => {
+  await signInAs(1);
+  const body = JSON.stringify([]);
+  await client.apiRequest('/app-events', { method: 'POST', body, sender: '1' });
+  await signInAs(2);
+  const late = client.apiRequest('/app-events', { method: 'POST', body, sender: '1' });
+  await expect(late).rejects.not.toHaveProperty('status');
+  expect(asked('/app-events')).toHaveLength(1);
+});
+
 test('a wrong code at sign-in and a request without a token redirect nobody', async () => {
   await expect(client.api.get('/garage')).rejects.toMatchObject({ status: 401 });
   await session.persistToken('some');

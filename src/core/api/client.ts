@@ -1,13 +1,13 @@
 import { router } from 'expo-router';
 
 import { onCdnOff } from '@/core/api/mediaHosts';
-import { clearToken, getToken, isCurrent, onTokenChange } from '@/core/api/token';
+import { clearToken, getToken, isCurrent, onTokenChange, ownerOf } from '@/core/api/token';
 import { uptimeMs } from '@/core/time/uptime';
 import { API_URL, FALLBACK_API_URL } from '@/settings';
 
 import { attempt, HEADER_DEADLINE_MS, type Init, isOrdinary } from './attempt';
 import { replies } from './cache';
-import { type ApiError } from './error';
+import { type ApiError, noConnection } from './error';
 import { nextWait, waitsFor } from './schedule';
 
 export { ApiError } from './error';
@@ -83,6 +83,7 @@ function go(navigate: () => void): void {
 export async function apiRequest<T = any>(path: string, init: Partial<Init> = {}): Promise<T> {
   const asker = session;
   const token = await getToken();
+  if (init.sender !== undefined && init.sender !== ownerOf(token)) throw noConnection();
   const method = (init.method ?? 'GET').toUpperCase();
   const waits = waitsFor(method, path, uptimeMs());
   for (let k = 1; ; k++) {
