@@ -230,9 +230,9 @@ export const mendSources = (live: LiveState, switchedOn: boolean): Promise<void>
       probeStart();
       drainProbe();
     } else if (!live.foregroundOnly) {
-      endWatch();
       // Also a registered task: after a kill it has no foreground service, and begun with location off, no fixes.
       if (switchedOn) await startTask(live);
+      endWatch();
     } else if (!watch && switchedOn) {
       await startWatch(live);
     }

@@ -149,8 +149,11 @@ test('without a network it is tried ever more seldom, until a fix promises open 
   await until(() => posts().length > before);
   end();
 });
-test('a resting rider is not taken for lost, though the phone has stopped the app’s timers', async () => {
-  await app.startTrackRecording({ eventId: '7' });
+test.each([
+  ['seen from the start', () => app.startTrackRecording({ eventId: '7' })],
+  ['seen since he came to the event', () => app.startTrackRecording().then(() => app.retargetLive('7'))],
+])('a resting rider %s is not taken for lost, though the phone has stopped the timers', async (_, start) => {
+  await start();
   ride(phone, 0, 3);
   await until(() => rider() && !app.slot.live!.flushing);
   const heartbeats = () => posts().filter(({ heartbeat }) => heartbeat);

@@ -87,6 +87,21 @@ describe('a start', () => {
     expect(app.getLiveTrack()).toHaveLength(10);
   });
 
+  test('without access in the background keeps its source until the phone gives the better one', async () => {
+    phone.always = () => false;
+    await app.startTrackRecording();
+    phone.always = () => true;
+    phone.onTaskStart = () => {
+      throw new Error('no provider');
+    };
+    await app.ensureLiveHealthy();
+    ride(phone, 0, 5);
+    expect(app.getLiveTrack()).toHaveLength(5);
+    phone.onTaskStart = () => {};
+    await app.ensureLiveHealthy();
+    expect([phone.task !== null, phone.watches.size]).toEqual([true, 0]);
+  });
+
   test('pressed twice begins one recording', async () => {
     let answer = (_: boolean) => {};
     phone.inUse = () => new Promise<boolean>((resolve) => (answer = resolve));

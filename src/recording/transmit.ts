@@ -38,5 +38,7 @@ export function retargetLive(eventId: string | null, target?: RecordingTarget | 
     : { ...live.target, kind: to ? 'participant' : 'ride', eventId: to };
   void updateActiveMeta({ target: live.target });
   if (from && from !== to) void removeMyPosition(from);
-  if (transmits(live)) void uplinkArm();
+  if (!transmits(live)) return;
+  startLiveWatchdog();
+  void uplinkArm();
 }
