@@ -239,18 +239,38 @@ test('a vehicle gets its mechanic, is offered for sale, edited and deleted', asy
   await expect(button(page, /^Kayo K2 PRO, /)).toHaveCount(0);
 });
 
-test('a save without a network leaves the vehicle in sight', async ({ page, server }) => {
+test('a save without a network and a reload lose neither an entry nor the vehicle', async ({
+  page,
+  server,
+}) => {
+  const addRecord = () => button(page, 'Добавить запись об обслуживании').click();
   await page.goto('/garage');
   await button(page, /^Yamaha WR250F, /).click();
-  await button(page, 'Добавить запись об обслуживании').click();
-  server.trouble({ path: /^\/garage/, cut: 'before' });
+  await addRecord();
+  await field(page, 'Описание').fill('Поменял звёзды');
+  const networkIsBack = server.trouble({ path: /^\/garage/, cut: 'before' });
   await button(page, 'Сохранить').click();
   await said(page, /^Нет связи/);
   await page.keyboard.press('Escape');
   await sheetsGone(page);
+  await said(page, 'Не сохранено. Введённое останется в этой форме.');
   await button(page, 'Назад').click();
   await button(page, /^Yamaha WR250F, /).click();
   await expect(page.getByRole('heading', { name: 'Yamaha WR250F' })).toBeVisible();
+
+  networkIsBack();
+  await addRecord();
+  await expect(field(page, 'Описание')).toHaveValue('Поменял звёзды');
+  await field(page, 'Работа').fill('500');
+  await page.waitForTimeout(500); // it is stored as it is typed
+  await page.reload();
+  await addRecord();
+  await expect(field(page, 'Работа')).toHaveValue('500');
+  await button(page, 'Сохранить').click();
+  await sheetsGone(page);
+  await said(page, 'Поменял звёзды');
+  await addRecord();
+  await expect(field(page, 'Описание')).toHaveValue('');
 });
 
 test('a vehicle that has not loaded is not edited in an empty form', async ({ page, server }) => {

@@ -3,10 +3,9 @@ import { Keyboard, ScrollView, StyleSheet } from 'react-native';
 
 import { dayKey, fmtDateDots } from '@/core/time/civilDay';
 import { Button } from '@/ui/controls/Button';
-import { Cta, Label, Row2, TextField, useFormErrors, ValueRow } from '@/ui/form';
+import { Cta, Label, Row2, TextField, useFormErrors, useKeptForm, useLeaveSheet, ValueRow } from '@/ui/form';
 import { Column, Row } from '@/ui/layout';
 import { RuPicker } from '@/ui/pickers';
-import { useAction } from '@/ui/sheets';
 import { AppSheet } from '@/ui/sheets/AppSheet';
 import { C } from '@/ui/theme';
 
@@ -15,7 +14,8 @@ import { MakeFields } from './MakeFields';
 import { TypeCards } from './TypeCards';
 import { payloadOf, valuesOf, type VehicleValues } from './values';
 
-type FormProps = {
+type MotoModalProps = {
+  visible: boolean;
   /** None for a new vehicle. */
   moto?: VehicleRecord | null;
   /** Sends the payload as it is. A failure is told by the form, which stays open. */
@@ -26,30 +26,22 @@ type FormProps = {
 };
 
 /** The sheet in which a vehicle is added or edited. */
-export function MotoModal({ visible, ...form }: FormProps & { visible: boolean }) {
+export function MotoModal(props: MotoModalProps) {
+  const { visible, moto } = props;
   // Each opening has a form of its own, also one that comes while the last is still sliding away.
-  const [opening, setOpening] = useState({ visible, count: 0 });
+  const [opening, setOpening] = useState({ visible, count: Number(visible) });
   if (opening.visible !== visible) setOpening({ visible, count: opening.count + Number(visible) });
-  return (
-    <AppSheet
-      visible={visible}
-      onClose={form.onClose}
-      title={form.moto ? 'Редактировать технику' : 'Добавить технику'}
-      snapTo="92%"
-      contentPan={false}
-    >
-      <VehicleForm key={`${opening.count} ${form.moto?.id}`} {...form} />
-    </AppSheet>
-  );
+  return opening.count ? <VehicleForm key={`${opening.count} ${moto?.id}`} {...props} /> : null;
 }
 
-function VehicleForm({ moto, onSave, onClose, onDelete, showDelete = true }: FormProps) {
-  // Only what the rider has touched is kept: a late refresh of the record shows in the other fields.
-  const [touched, setTouched] = useState<Partial<VehicleValues>>({});
+function VehicleForm(props: MotoModalProps) {
+  const { visible, moto, onSave, onClose, onDelete, showDelete = true } = props;
+  // Only what the rider has touched: a late refresh of the record shows in the other fields.
+  const { touched, ...kept } = useKeptForm<VehicleValues>(`vehicle ${moto?.id ?? 'new'}`, props);
+  const leave = useLeaveSheet(visible && kept.changed, kept.leave);
   const values = { ...valuesOf(moto), ...touched };
   const [picking, setPicking] = useState(false);
   const { errors, fail, clear } = useFormErrors();
-  const [saving, run] = useAction();
 
   const scroll = useRef<ScrollView>(null);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -60,7 +52,7 @@ function VehicleForm({ moto, onSave, onClose, onDelete, showDelete = true }: For
   }
 
   function change(typed: Partial<VehicleValues>) {
-    setTouched((now) => ({ ...now, ...typed }));
+    kept.change(typed);
     if (typed.brand) clear('brand');
   }
 
@@ -77,12 +69,17 @@ function VehicleForm({ moto, onSave, onClose, onDelete, showDelete = true }: For
       scroll.current?.scrollTo({ y: 0 });
       return;
     }
-    // A form that was closed during a slow save must not close the one that is open by then.
-    if ((await run(() => onSave(payload))) && scroll.current) onClose();
+    if (await kept.save(() => onSave(payload))) onClose();
   }
 
   return (
-    <>
+    <AppSheet
+      visible={visible}
+      onClose={() => kept.saving || leave()}
+      title={moto ? 'Редактировать технику' : 'Добавить технику'}
+      snapTo="92%"
+      contentPan={false}
+    >
       <ScrollView
         ref={scroll}
         showsVerticalScrollIndicator={false}
@@ -147,7 +144,7 @@ function VehicleForm({ moto, onSave, onClose, onDelete, showDelete = true }: For
       {picking ? null : (
         <Column gap={2} style={styles.footer}>
           <Row>
-            <Cta label={moto ? 'Сохранить' : 'Добавить'} busy={saving} onPress={save} />
+            <Cta label={moto ? 'Сохранить' : 'Добавить'} busy={kept.saving} onPress={save} />
           </Row>
           {showDelete && moto && onDelete ? (
             <Button
@@ -155,12 +152,13 @@ function VehicleForm({ moto, onSave, onClose, onDelete, showDelete = true }: For
               color={C.red}
               icon="trash-outline"
               label="Удалить технику"
+              disabled={kept.saving}
               onPress={onDelete}
             />
           ) : null}
         </Column>
       )}
-    </>
+    </AppSheet>
   );
 }
 

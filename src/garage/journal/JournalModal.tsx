@@ -14,8 +14,8 @@ import {
   Label,
   TextField,
   useFormErrors,
+  useKeptForm,
 } from '@/ui/form';
-import { useAction } from '@/ui/sheets';
 import { useReveal } from '@/ui/sheets/reveal';
 import { Txt } from '@/ui/Txt';
 
@@ -47,23 +47,25 @@ export function JournalModal(props: JournalModalProps) {
     const today = dayKey(new Date());
     return editRecord ? editedEntry(today, editRecord) : newEntry(today, currentHours, prefill?.works);
   });
-  const [form, setForm] = useState(opened);
-  const change = (part: Partial<EntryForm>) => setForm((now) => ({ ...now, ...part }));
+  const { touched, change, ...kept } = useKeptForm<EntryForm>(
+    editRecord ? `entry ${editRecord.id}` : `entry of ${motorcycleId}`,
+    props,
+  );
+  const form = { ...opened, ...touched };
   const { errors, fail, clear } = useFormErrors();
-  const [saving, run] = useAction();
   const [scrollRef, reveal] = useReveal();
 
   function save() {
     if (!form.date) return fail('date', 'Укажите дату записи');
     const body = entryPayload(form, !editRecord, reminders);
-    return run(
+    return kept.save(
       async () => {
         if (editRecord) await api.put(apiPath`/moto/service/${editRecord.id}`, body);
         else await api.post(apiPath`/garage/${motorcycleId}/service`, body);
         onSave();
         onClose();
       },
-      { drop: GARAGE },
+      { drop: GARAGE, afterFailure: onSave }, // it may have been saved, and only the answer lost
     );
   }
 
@@ -74,11 +76,11 @@ export function JournalModal(props: JournalModalProps) {
       snapTo="95%"
       contentPan={false}
       scrollRef={scrollRef}
-      changed={form !== opened}
+      changed={kept.changed}
       submitLabel="Сохранить"
-      busy={saving}
+      busy={kept.saving}
       onSubmit={() => void save()}
-      onClose={onClose}
+      onClose={kept.leave}
     >
       <Label>Категория затрат</Label>
       <Chips items={CATEGORIES} value={form.category} onChange={(category) => change({ category })} />

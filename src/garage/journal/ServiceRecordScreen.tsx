@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { useGoBack } from '@/core/links/goBack';
 import { useApi } from '@/core/load/useApi';
 import { Button } from '@/ui/controls/Button';
@@ -19,6 +18,7 @@ import { Txt } from '@/ui/Txt';
 
 import { dateLong, hoursText, rub } from '../format';
 import { type ServiceRecord } from '../records';
+import { remove } from '../remove';
 import { GARAGE } from '../useGarage';
 import { executorText, isOwnEntry, recordTexts } from './record';
 
@@ -131,8 +131,8 @@ export function ServiceRecordScreen() {
   const record = query.data === cached ? null : query.data?.record;
   const [, run] = useAction();
 
-  async function remove() {
-    const isRemoved = await run(() => api.delete(apiPath`/moto/service/${rid}`), {
+  async function removeEntry() {
+    const isRemoved = await run(() => remove(apiPath`/moto/service/${rid}`), {
       confirm: {
         title: 'Удалить запись?',
         body: 'Запись исчезнет из истории техники, связанный расход тоже удалится. Сроки работ регламента не вернутся.',
@@ -156,7 +156,7 @@ export function ServiceRecordScreen() {
       right={record && isOwnEntry(record) ? <Button look="link" label="Изменить" onPress={edit} /> : null}
     >
       {record ? (
-        <Entry record={record} onRemove={() => void remove()} />
+        <Entry record={record} onRemove={() => void removeEntry()} />
       ) : query.loading && !query.error ? (
         <View style={styles.waiting}>
           <ShimmerList count={3} height={80} />

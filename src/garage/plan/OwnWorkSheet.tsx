@@ -1,7 +1,6 @@
-import { useState } from 'react';
-
-import { Chips, FormSheet, Label, TextField } from '@/ui/form';
-import { showToast, useAction } from '@/ui/sheets';
+import { type Id } from '@/core/api/record';
+import { Chips, FormSheet, Label, TextField, useKeptForm } from '@/ui/form';
+import { showToast } from '@/ui/sheets';
 import { useReveal } from '@/ui/sheets/reveal';
 
 import { hoursText } from '../format';
@@ -13,18 +12,20 @@ const REPEATS: { key: Repeat; label: string }[] = [
   { key: 'NONE', label: 'разово' },
 ];
 
+const EMPTY: OwnWorkForm = { title: '', repeat: 'H', interval: '', due: '' };
+
 type OwnWorkSheetProps = {
   visible: boolean;
+  motoId: Id;
   hours: number;
   onSave: (work: OwnWorkPayload) => Promise<void>;
   onClose: () => void;
 };
 
 /** A work that belongs to no plan. */
-export function OwnWorkSheet({ visible, hours, onSave, onClose }: OwnWorkSheetProps) {
-  const [form, setForm] = useState<OwnWorkForm>({ title: '', repeat: 'H', interval: '', due: '' });
-  const change = (part: Partial<OwnWorkForm>) => setForm((now) => ({ ...now, ...part }));
-  const [saving, run] = useAction();
+export function OwnWorkSheet({ visible, motoId, hours, onSave, onClose }: OwnWorkSheetProps) {
+  const { touched, change, ...kept } = useKeptForm<OwnWorkForm>(`work of ${motoId}`, { visible, onClose });
+  const form = { ...EMPTY, ...touched };
   const [scrollRef, reveal] = useReveal();
   const inMonths = form.repeat === 'M';
   const unit = inMonths ? 'N месяцев' : 'N моточасов';
@@ -32,7 +33,7 @@ export function OwnWorkSheet({ visible, hours, onSave, onClose }: OwnWorkSheetPr
   function saveReminder() {
     const work = ownWork(form, hours, new Date());
     if ('refusal' in work) showToast(work.refusal);
-    else void run(() => onSave(work.body));
+    else void kept.save(() => onSave(work.body));
   }
 
   return (
@@ -43,9 +44,10 @@ export function OwnWorkSheet({ visible, hours, onSave, onClose }: OwnWorkSheetPr
       contentPan={false}
       scrollRef={scrollRef}
       submitLabel="Сохранить"
-      busy={saving}
+      busy={kept.saving}
       onSubmit={saveReminder}
-      onClose={onClose}
+      changed={kept.changed}
+      onClose={kept.leave}
     >
       <TextField
         label="Название"

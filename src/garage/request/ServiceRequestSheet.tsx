@@ -9,10 +9,21 @@ import { useLoad } from '@/core/load/load';
 import { dotted } from '@/core/text/names';
 import { Pressable } from '@/platform/screen/Pressable';
 import { press } from '@/ui/cues';
-import { Chips, Cta, DateField, Field, fk, GrowInput, Label, useFormErrors, useLeaveSheet } from '@/ui/form';
+import {
+  Chips,
+  Cta,
+  DateField,
+  Field,
+  fk,
+  GrowInput,
+  Label,
+  useFormErrors,
+  useKeptForm,
+  useLeaveSheet,
+} from '@/ui/form';
 import { Icon } from '@/ui/Icon';
 import { Row } from '@/ui/layout';
-import { showToast, useAction } from '@/ui/sheets';
+import { showToast } from '@/ui/sheets';
 import { AppSheet } from '@/ui/sheets/AppSheet';
 import { useReveal } from '@/ui/sheets/reveal';
 import { Spinner } from '@/ui/Spinner';
@@ -54,10 +65,10 @@ type ServiceRequestSheetProps = {
 export function ServiceRequestSheet(props: ServiceRequestSheetProps) {
   const { visible, motorcycleId, initialReason, dueWorks, reminders, onClose } = props;
   const [opened] = useState(() => newRequest(initialReason, dueWorks));
-  const [form, setForm] = useState(opened);
+  const { touched, ...kept } = useKeptForm<RequestForm>(`request of ${motorcycleId}`, props);
+  const form = { ...opened, ...touched };
   const { errors, fail, clear } = useFormErrors();
-  const [sending, run] = useAction();
-  const leave = useLeaveSheet(visible && form.comment.trim() !== '', onClose);
+  const leave = useLeaveSheet(visible && kept.changed && form.comment.trim() !== '', kept.leave);
   const [scrollRef, reveal] = useReveal();
   const commentAt = useRef(0);
 
@@ -67,7 +78,7 @@ export function ServiceRequestSheet(props: ServiceRequestSheetProps) {
   const { executor, mayPrefer, makePreferred } = addressee(form, options);
 
   function change(part: Partial<RequestForm>, mended?: 'works' | 'executor') {
-    setForm((now) => ({ ...now, ...part }));
+    kept.change(part);
     if (mended) clear(mended);
   }
 
@@ -97,7 +108,10 @@ export function ServiceRequestSheet(props: ServiceRequestSheetProps) {
   function send() {
     const request = requestPayload(form, options);
     if ('body' in request) {
-      void run(() => post(request.body), { phrase: 'отправить заявку', drop: [GARAGE, '/service/requests'] });
+      void kept.save(() => post(request.body), {
+        phrase: 'отправить заявку',
+        drop: [GARAGE, '/service/requests'],
+      });
       return;
     }
     for (const [field, message] of Object.entries(request.errors)) fail(field, message);
@@ -112,7 +126,7 @@ export function ServiceRequestSheet(props: ServiceRequestSheetProps) {
       snapTo="92%"
       contentPan={false}
       scrollRef={scrollRef}
-      onClose={() => sending || leave()}
+      onClose={() => kept.saving || leave()}
     >
       <View style={styles.content}>
         <Label>Причина</Label>
@@ -188,7 +202,7 @@ export function ServiceRequestSheet(props: ServiceRequestSheetProps) {
           </Txt>
         ) : (
           <Row>
-            <Cta label="Отправить заявку" busy={sending} onPress={send} />
+            <Cta label="Отправить заявку" busy={kept.saving} onPress={send} />
           </Row>
         )}
         <Txt kind="caption" weight="500" color={C.mu2} center style={styles.note}>

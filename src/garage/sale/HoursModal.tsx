@@ -1,7 +1,6 @@
-import { useState } from 'react';
-
-import { FormSheet, TextField } from '@/ui/form';
-import { useAction } from '@/ui/sheets';
+import { type Id } from '@/core/api/record';
+import { own } from '@/core/ownKey';
+import { FormSheet, TextField, useKeptForm } from '@/ui/form';
 
 import { rounded } from '../format';
 import { type HoursCounter } from '../records';
@@ -12,6 +11,7 @@ export type Reading = { counterId: string; hours: number };
 
 type HoursModalProps = {
   visible: boolean;
+  motoId: Id;
   counters: readonly HoursCounter[];
   /** One for each counter, changed or not, in their order. */
   onSubmit: (readings: Reading[]) => Promise<void>;
@@ -19,19 +19,22 @@ type HoursModalProps = {
 };
 
 /** Corrects a vehicle's counters of engine hours. */
-export function HoursModal({ visible, counters, onSubmit, onClose }: HoursModalProps) {
+export function HoursModal({ visible, motoId, counters, onSubmit, onClose }: HoursModalProps) {
   // A field follows its counter until it is touched.
-  const [typed, setTyped] = useState<ReadonlyMap<string, string>>(new Map());
-  const [saving, run] = useAction();
+  const { touched, change, ...kept } = useKeptForm<Record<string, string>>(`hours of ${motoId}`, {
+    visible,
+    onClose,
+  });
   const fields = counters.map(({ id, name, hours }) => {
     const counterId = String(id);
-    return { counterId, name, text: typed.get(counterId) ?? hoursField(hours ?? 0) };
+    return { counterId, name, text: own(touched, counterId) ?? hoursField(hours ?? 0) };
   });
   const readings = fields.map(({ counterId, text }) => ({ counterId, hours: typedHours(text) ?? 0 }));
   const total = readings.reduce((sum, { hours }) => sum + hours, 0);
 
   async function save() {
-    if (await run(() => onSubmit(readings))) onClose();
+    await onSubmit(readings);
+    onClose();
   }
 
   return (
@@ -39,10 +42,11 @@ export function HoursModal({ visible, counters, onSubmit, onClose }: HoursModalP
       visible={visible}
       title="Моточасы"
       submitLabel="Сохранить"
-      busy={saving}
+      busy={kept.saving}
       disabled={!counters.length}
-      onSubmit={() => void save()}
-      onClose={onClose}
+      changed={kept.changed}
+      onSubmit={() => void kept.save(save)}
+      onClose={kept.leave}
     >
       <TotalRow total={`${rounded(total, 1).toFixed(1)} мч`} />
       {fields.map(({ counterId, name, text }) => (
@@ -53,7 +57,7 @@ export function HoursModal({ visible, counters, onSubmit, onClose }: HoursModalP
           keyboardType="decimal-pad"
           selectTextOnFocus
           value={text}
-          onChangeText={(next) => setTyped((now) => new Map(now).set(counterId, next))}
+          onChangeText={(next) => change({ [counterId]: next })}
         />
       ))}
     </FormSheet>

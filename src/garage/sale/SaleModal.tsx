@@ -1,8 +1,8 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { type Id } from '@/core/api/record';
 import { Button } from '@/ui/controls/Button';
-import { fk, GrowInput, Label, TextField } from '@/ui/form';
+import { fk, GrowInput, Label, TextField, mayLeave, useKeptForm } from '@/ui/form';
 import { ListRow, type ListRowProps } from '@/ui/ListRow';
 import { useAction } from '@/ui/sheets';
 import { AppSheet } from '@/ui/sheets/AppSheet';
@@ -10,8 +10,11 @@ import { C, DARK } from '@/ui/theme';
 
 import { type VehicleRecord } from '../records';
 
+type Offer = { price: string; description: string };
+
 type SaleModalProps = {
   visible: boolean;
+  motoId: Id;
   moto?: VehicleRecord | null;
   onToggleSale: (isForSale: boolean, priceText: string, description: string) => Promise<void>;
   onService: () => void;
@@ -26,6 +29,7 @@ type SaleModalProps = {
 /** What can be done with a vehicle, its sale among it. */
 export function SaleModal({
   visible,
+  motoId,
   moto,
   onToggleSale,
   onShare,
@@ -34,13 +38,16 @@ export function SaleModal({
   ...on
 }: SaleModalProps) {
   // A field follows the record until it is touched.
-  const [typedPrice, setPrice] = useState<string>();
-  const [typedDescription, setDescription] = useState<string>();
-  const price = typedPrice ?? String(moto?.salePrice || '');
-  const description = typedDescription ?? moto?.saleDescription ?? '';
-  const [selling, sell] = useAction();
+  const { touched, change, ...kept } = useKeptForm<Offer>(`sale of ${motoId}`, { visible, onClose });
+  const price = touched.price ?? String(moto?.salePrice || '');
+  const description = touched.description ?? moto?.saleDescription ?? '';
   const [sharing, share] = useAction();
-  const toggleSale = () => void sell(() => onToggleSale(!moto?.isForSale, price, description));
+  const toggleSale = () => void kept.save(() => onToggleSale(!moto?.isForSale, price, description));
+
+  // Most rows leave the sheet, and an offer that is being written with it.
+  async function leaveBy(next: () => void) {
+    if (await mayLeave(kept.changed)) next();
+  }
 
   const rows: ListRowProps[] = [
     {
@@ -48,21 +55,21 @@ export function SaleModal({
       sub: 'Механики клубов и верифицированные СТО',
       icon: 'build',
       color: C.acc,
-      onPress: on.onService,
+      onPress: () => void leaveBy(on.onService),
     },
     {
       title: 'Мой механик',
       sub: 'Заявки по этой технике уходят ему в один тап',
       icon: 'person',
       color: C.grn,
-      onPress: on.onMechanic,
+      onPress: () => void leaveBy(on.onMechanic),
     },
     {
       title: 'Редактировать технику',
       sub: 'Марка, модель, год, VIN',
       icon: 'create',
       color: C.mu,
-      onPress: on.onEdit,
+      onPress: () => void leaveBy(on.onEdit),
     },
     {
       title: 'Сервисная книжка',
@@ -77,18 +84,23 @@ export function SaleModal({
       sub: 'Вся история обслуживания сохранится и перейдёт к новому владельцу',
       icon: 'swap-horizontal',
       color: C.pur,
-      onPress: on.onTransfer,
+      onPress: () => void leaveBy(on.onTransfer),
     },
   ];
 
   return (
-    <AppSheet scroll visible={visible} title="Управление техникой" onClose={onClose}>
+    <AppSheet
+      scroll
+      visible={visible}
+      title="Управление техникой"
+      onClose={() => kept.saving || void leaveBy(kept.leave)}
+    >
       {rows.map((row) => (
-        <ListRow key={row.title} disabled={selling} {...row} />
+        <ListRow key={row.title} disabled={kept.saving} {...row} />
       ))}
       <View style={styles.sale}>
         {moto?.isForSale ? (
-          <Button look="plain" label="Снять с продажи" busy={selling} onPress={toggleSale} />
+          <Button look="plain" label="Снять с продажи" busy={kept.saving} onPress={toggleSale} />
         ) : (
           <>
             <TextField
@@ -96,7 +108,7 @@ export function SaleModal({
               placeholder="0 ₽"
               keyboardType="number-pad"
               value={price}
-              onChangeText={setPrice}
+              onChangeText={(text) => change({ price: text })}
             />
             <Label>Описание состояния</Label>
             <GrowInput
@@ -105,13 +117,13 @@ export function SaleModal({
               minHeight={64}
               style={fk.inp}
               value={description}
-              onChangeText={setDescription}
+              onChangeText={(text) => change({ description: text })}
             />
             <Button
               color={C.gold}
               style={styles.gold}
               label="Выставить на продажу"
-              busy={selling}
+              busy={kept.saving}
               onPress={toggleSale}
             />
           </>

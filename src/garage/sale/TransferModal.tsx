@@ -1,11 +1,10 @@
-import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
+import { type Id } from '@/core/api/record';
 import { PhoneField } from '@/people/PhoneField';
-import { Chips, FormSheet, Label, TextField, useFormErrors } from '@/ui/form';
+import { Chips, FormSheet, Label, TextField, useFormErrors, useKeptForm } from '@/ui/form';
 import { Icon } from '@/ui/Icon';
 import { Row } from '@/ui/layout';
-import { useAction } from '@/ui/sheets';
 import { C, DARK, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
@@ -14,32 +13,35 @@ const MODES = [
   { key: 'id', label: 'По Ostra ID' },
 ];
 
+type Offer = { mode: string; owner: string; price: string };
+
 type TransferModalProps = {
   visible: boolean;
+  motoId: Id;
   onTransfer: (phone: string | null, ostraId: string | null, priceText: string) => Promise<void>;
   onClose: () => void;
 };
 
 /** Asks another rider to take a vehicle over. */
-export function TransferModal({ visible, onTransfer, onClose }: TransferModalProps) {
-  const [mode, setMode] = useState('phone');
-  const [owner, setOwner] = useState('');
-  const [price, setPrice] = useState('');
+export function TransferModal({ visible, motoId, onTransfer, onClose }: TransferModalProps) {
+  const { touched, change, ...kept } = useKeptForm<Offer>(`transfer of ${motoId}`, { visible, onClose });
+  const { mode = 'phone', owner = '', price = '' } = touched;
   const { errors, fail, clear } = useFormErrors();
-  const [sending, run] = useAction();
   const byPhone = mode === 'phone';
   const field = {
     value: owner,
     error: errors.owner,
     onChangeText(text: string) {
       clear('owner');
-      setOwner(text);
+      change({ owner: text });
     },
   };
 
   function send() {
     if (!owner.trim()) fail('owner', 'Укажите телефон или Ostra ID нового владельца');
-    else void run(() => onTransfer(byPhone ? owner : null, byPhone ? null : owner.toUpperCase(), price));
+    else {
+      void kept.save(() => onTransfer(byPhone ? owner : null, byPhone ? null : owner.toUpperCase(), price));
+    }
   }
 
   return (
@@ -48,9 +50,10 @@ export function TransferModal({ visible, onTransfer, onClose }: TransferModalPro
       title="Передача владения"
       submitLabel="Отправить запрос"
       accent={DARK.pro} // the button's text is dark in both appearances
-      busy={sending}
+      busy={kept.saving}
       onSubmit={send}
-      onClose={onClose}
+      changed={kept.changed}
+      onClose={kept.leave}
     >
       <Row gap={10} style={styles.info}>
         <Icon name="information-circle" size={18} color={C.pur} />
@@ -60,7 +63,7 @@ export function TransferModal({ visible, onTransfer, onClose }: TransferModalPro
         </Txt>
       </Row>
       <Label>Найти нового владельца</Label>
-      <Chips fill accent={C.pur} items={MODES} value={mode} onChange={setMode} />
+      <Chips fill accent={C.pur} items={MODES} value={mode} onChange={(next) => change({ mode: next })} />
       {byPhone ? (
         <PhoneField
           {...field}
@@ -82,7 +85,7 @@ export function TransferModal({ visible, onTransfer, onClose }: TransferModalPro
         placeholder="0 ₽"
         keyboardType="number-pad"
         value={price}
-        onChangeText={setPrice}
+        onChangeText={(text) => change({ price: text })}
       />
     </FormSheet>
   );

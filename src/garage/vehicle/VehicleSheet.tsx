@@ -63,6 +63,7 @@ export function VehicleSheet({
       return (
         <SaleModal
           {...frame}
+          motoId={id}
           moto={moto}
           onToggleSale={actions.toggleSale}
           onService={turnTo('request')}
@@ -77,9 +78,9 @@ export function VehicleSheet({
         />
       );
     case 'transfer':
-      return <TransferModal {...frame} onTransfer={actions.initiateTransfer} />;
+      return <TransferModal {...frame} motoId={id} onTransfer={actions.initiateTransfer} />;
     case 'hours':
-      return <HoursModal {...frame} counters={vehicle.counters} onSubmit={actions.saveHours} />;
+      return <HoursModal {...frame} motoId={id} counters={vehicle.counters} onSubmit={actions.saveHours} />;
     case 'plan':
       return (
         <PlanSheet
@@ -95,7 +96,7 @@ export function VehicleSheet({
         />
       );
     case 'ownWork':
-      return <OwnWorkSheet {...frame} hours={hours} onSave={actions.saveReminder} />;
+      return <OwnWorkSheet {...frame} motoId={id} hours={hours} onSave={actions.saveReminder} />;
     case 'edit':
       return <MotoModal {...frame} moto={moto} onSave={actions.saveMoto} onDelete={closeThen(deleteMoto)} />;
   }

@@ -8,6 +8,7 @@ import { afterSheet, openActions, openConfirm, openInfo, showToast } from '@/ui/
 
 import { type OwnWorkPayload } from '../plan/ownWork';
 import { type VehiclePayload } from '../records';
+import { remove } from '../remove';
 import { type Reading } from '../sale/HoursModal';
 import { typedWhole } from '../typed';
 import { GARAGE } from '../useGarage';
@@ -113,7 +114,7 @@ export function vehicleActions({ id, moto, load }: Vehicle, closeSheet: () => vo
         cancelLabel: 'Оставить',
         tone: 'danger',
         onConfirm: () =>
-          change(api.delete(path)).then(
+          change(remove(path)).then(
             () => {
               closeSheet();
               leave();

@@ -7,27 +7,28 @@ import { openConfirm } from '@/ui/sheets';
 
 import { holdsText, useAfterEditing } from './editing';
 
+/** Asks before what was changed is lost. */
+export const mayLeave = async (
+  changed: boolean,
+  warning = 'Изменения не будут сохранены.',
+): Promise<boolean> =>
+  !changed ||
+  openConfirm({
+    title: 'Выйти без сохранения?',
+    body: warning,
+    confirmLabel: 'Выйти',
+    cancelLabel: 'Остаться',
+    tone: 'danger',
+  });
+
 /**
  * The way out of a form in a sheet, to be its `onClose`: at once while nothing in it was changed, else after a question.
  * The sheet hears the back button by itself, and only while it is open.
  */
-export function useLeaveSheet(
-  changed: boolean,
-  leave: () => void,
-  warning = 'Изменения не будут сохранены.',
-): () => void {
+export function useLeaveSheet(changed: boolean, leave: () => void, warning?: string): () => void {
   // "Nothing has changed" must not be said of a name that was just typed.
   return useAfterEditing(async () => {
-    const agreed =
-      !changed ||
-      (await openConfirm({
-        title: 'Выйти без сохранения?',
-        body: warning,
-        confirmLabel: 'Выйти',
-        cancelLabel: 'Остаться',
-        tone: 'danger',
-      }));
-    if (agreed) leave();
+    if (await mayLeave(changed, warning)) leave();
   });
 }
 
