@@ -192,6 +192,9 @@ describe('styles', () => {
     expect(await app.styleForPointViaServer(55, 60, { dark: true })).toBeNull();
     mockPhone.reachable = false;
     expect(await app.styleForPointViaServer(54.99, 60, { dark: true })).toBeNull();
+    putPack(RACE, { style: light }); // cut around the event: its bounds are not known
+    expect(await app.styleForPointViaServer(54.99, 60, { eventId: 'another' })).toBeNull();
+    expect(await app.styleForPointViaServer(54.99, 60, { eventId: RACE })).toMatchObject({ sources: {} });
     expect(await app.styleForPointViaServer(55, 60, { dark: true })).toEqual({
       glyphs: 'tiles://packs/7/fonts/{fontstack}/{range}.pbf',
       sources: { omt: { url: 'pmtiles://tiles://packs/7/map.pmtiles' } },

@@ -4,7 +4,14 @@ import { documents } from '@/platform/storage/files';
 import { MAP_STYLE_URL } from '../mapStyles';
 import { readDarkStyle } from './darkStyle';
 import { ensureTileServer } from './localTiles';
-import { folderOf, getOfflinePack, readPacks, STORE_ROOT, type StoredPack } from './packs';
+import {
+  folderOf,
+  getOfflinePack,
+  type OfflinePackMeta,
+  readPacks,
+  STORE_ROOT,
+  type StoredPack,
+} from './packs';
 import { PACK_SOURCES, readingFrom, type StyleDocument, withoutLabels, withSources } from './styleDocument';
 
 // Which style and which satellite pictures the packs offer to a map. Nothing here fails: it answers null.
@@ -60,17 +67,32 @@ export async function offlineSatUrl(key: string): Promise<string | null> {
   return `pmtiles://${base}sat.pmtiles`;
 }
 
+const outside = (low: number, value: number, high: number) => Math.max(low - value, value - high, 0);
+
+/**
+ * How far the point lies outside the pack's area, in degrees. An event's pack may not know its bounds: it is taken for
+ * what is looked at on behalf of that event, `key`.
+ */
+export function degreesOutside(
+  { bbox, eventId }: Pick<OfflinePackMeta, 'bbox' | 'eventId'>,
+  [lat, lng]: [lat: number, lng: number],
+  key?: string | null,
+): number {
+  if (!Array.isArray(bbox)) return eventId === key ? 0 : Infinity;
+  const [west, south, east, north] = bbox;
+  return Math.max(outside(west, lng, east), outside(south, lat, north));
+}
+
 /** The first answer of the packs that hold the point, if `isWanted` says that they are to be asked. */
 async function fromPacksAt<T>(
   [lat, lng]: [Degrees, Degrees],
   ask: (pack: StoredPack) => Promise<T | null | undefined>,
   isWanted = async () => true,
+  key?: string | null,
 ): Promise<T | null> {
   if (lat == null || lng == null || !(await isWanted())) return null;
   for (const pack of await readPacks()) {
-    if (!Array.isArray(pack.bbox)) continue;
-    const [west, south, east, north] = pack.bbox;
-    const answer = west <= lng && lng <= east && south <= lat && lat <= north && (await ask(pack));
+    const answer = degreesOutside(pack, [lat, lng], key) === 0 && (await ask(pack));
     if (answer) return answer;
   }
   return null;
@@ -78,9 +100,32 @@ async function fromPacksAt<T>(
 
 const isUnreachable = async () => !(await isReachable().catch(() => false));
 
+type PointWish = {
+  dark?: boolean;
+  /** The event that the rider is at. */
+  eventId?: string | null;
+};
+
 /** Only while the phone says that it has no internet. */
-export const styleForPointViaServer = (lat: Degrees, lng: Degrees, { dark = false } = {}): Style =>
-  fromPacksAt([lat, lng], ({ eventId }) => styleViaLocalServer(eventId, { dark }), isUnreachable);
+export const styleForPointViaServer = (lat: Degrees, lng: Degrees, wish: PointWish = {}): Style =>
+  fromPacksAt([lat, lng], (pack) => styleViaLocalServer(pack.eventId, wish), isUnreachable, wish.eventId);
+
+/** The pack to draw a view from, nearest to its middle or else within `reach` degrees of it: again only without internet. */
+export async function packInView(
+  centre: [lat: number, lng: number],
+  reach: number,
+  key?: string | null,
+): Promise<StoredPack | null> {
+  if (!(await isUnreachable())) return null;
+  let best: StoredPack | null = null;
+  let least = reach;
+  for (const pack of await readPacks()) {
+    const away = degreesOutside(pack, centre, key);
+    if (!pack.style || away > least || (best && away === least)) continue;
+    [best, least] = [pack, away];
+  }
+  return best;
+}
 
 /** Only while the map's host does not answer. */
 export const offlineStyleForPoint = (lat: Degrees, lng: Degrees): Style =>

@@ -6,6 +6,7 @@ import { track } from '@/core/session/appEvents';
 import { locationService } from '@/platform/location/location';
 import { shownMap } from '@/platform/map/MapSurface.memory';
 import { type MapView, NO_PADDING } from '@/platform/map/surface.types';
+import { documents } from '@/platform/storage/files';
 import { FALLBACK_API_URL, WEB_ORIGIN } from '@/settings';
 
 import { MAP_STYLE_3D_URL, MAP_STYLE_DARK_URL, MAP_STYLE_URL } from '../mapStyles';
@@ -14,6 +15,18 @@ import { type OstraMapProps } from './types';
 
 jest.mock('@/core/session/appEvents', () => ({ track: jest.fn() }));
 jest.mock('@/platform/map/MapSurface', () => require('@/platform/map/MapSurface.memory'));
+jest.mock('@/platform/storage/files', () => ({
+  documents: require('@/platform/storage/files.memory').memoryFiles(),
+}));
+jest.mock('@/platform/map/tileServer', () => ({ tileServer: { start: async () => 'tiles://packs' } }));
+const mockNetwork = { online: true, tell: (_online: boolean) => {} };
+jest.mock('@/platform/network/network', () => ({
+  isReachable: async () => mockNetwork.online,
+  onNetworkChange(listener: typeof mockNetwork.tell) {
+    mockNetwork.tell = listener;
+    return () => {};
+  },
+}));
 const moves = jest.fn();
 const events = () => jest.mocked(track).mock.calls.map(([, props]) => props as Record<string, string>);
 
@@ -202,4 +215,25 @@ test('a map that is out of sight does not keep the GPS on', async () => {
   rerender(mapOn(false));
   await wait(0);
   expect(end).toHaveBeenCalled();
+});
+
+test('without a network the map is drawn from the pack of the place it shows', async () => {
+  const putPack = (key: string, bbox: number[]) =>
+    documents.write(
+      `offline/${key}/meta.json`,
+      JSON.stringify({ bbox, style: { sources: { omt: { url: 'stored' } } } }),
+    );
+  await putPack('north', [60, 56, 61, 57]);
+  await putPack('south', [60, 54, 61, 55]);
+  mockNetwork.online = false;
+  await show(<OstraMap initialRegion={{ lat: 54.5, lng: 60.5 }} />);
+  expect(JSON.stringify(shownMap().mapStyle)).toContain('packs/south/map.pmtiles');
+  pan(56.5, 12);
+  await wait(0);
+  expect(JSON.stringify(shownMap().mapStyle)).toContain('packs/north/map.pmtiles');
+
+  mockNetwork.online = true;
+  act(() => mockNetwork.tell(true));
+  await wait(0);
+  expect(JSON.stringify(shownMap().mapStyle)).not.toContain('packs');
 });

@@ -47,7 +47,8 @@ export default function OstraMap<Badge extends MapSpotBadge = MapSpotBadge>(prop
   const overview = props.overviewMode ? overviewBox({ checkpoints, gpxPoints, gpxTracks }, recenterTo) : null;
   const camera = useMapCamera(props, { content, fitBox, overview, hasTrails: trails.length > 0 });
   const { state, position } = camera;
-  const map = useStyle({ ...props, relief: state.relief, satellite: state.satellite });
+  const view = state.last ?? camera.camera;
+  const map = useStyle({ ...props, relief: state.relief, satellite: state.satellite, view });
 
   const drawings = useDrawings({
     tracks: gpxTracks,
@@ -96,7 +97,10 @@ export default function OstraMap<Badge extends MapSpotBadge = MapSpotBadge>(prop
           onMoveStart={camera.onMoveStart}
           onMoveEnd={camera.onMoveEnd}
           onLoad={map.onLoad}
-          onFail={map.onFail}
+          onFail={() => {
+            map.onFail();
+            camera.onFail();
+          }}
           onStyle={camera.onStyle}
         />
       </Suspense>

@@ -20,7 +20,7 @@ export function createMoves() {
       moveNow = renderersMove;
       flush();
     },
-    /** The first style stands. */
+    /** The first style stands, or none will come. */
     ready() {
       isReady = true;
       flush();

@@ -169,6 +169,7 @@ export function useMapCamera(props: CameraProps, { content, fitBox, overview, ha
       ready();
       if (pitch.current) tiltIn(PITCH_AFTER_STYLE_MS, pitch.current.to);
     },
+    onFail: ready,
     centerOnUser,
     centerOnPoints() {
       if (!fitBox) return;

@@ -6,7 +6,8 @@ import { useLoad } from '@/core/load/load';
 import { imageryFor, requestedStyle } from '../mapStyles';
 import { reportMap, tryStyleFallback, useStyleOrCopy } from './styleFallback';
 import { type OstraMapProps } from './types';
-import { offlineSatUrl, offlineStyleIfNeeded } from '../offline/packStyles';
+import { usePackInView } from './usePackInView';
+import { offlineSatUrl, offlineStyleIfNeeded, styleViaLocalServer } from '../offline/packStyles';
 
 const LOAD_LIMIT_MS = 12_000;
 const OVERLAY_LIMIT_MS = 8000;
@@ -14,12 +15,17 @@ const OVERLAY_LIMIT_MS = 8000;
 type Wish = Pick<OstraMapProps, 'mapStyle' | 'offlineKey' | 'satUrl' | 'theme'> & {
   relief: boolean;
   satellite: boolean;
+  /** What the map looks at. */
+  view: Parameters<typeof usePackInView>[0];
 };
 
 /** The style that the map draws now, and what happens when it does not load. */
-export function useStyle({ mapStyle, offlineKey, satUrl, theme, relief, satellite }: Wish) {
-  const packStyle = usePack(offlineKey, offlineStyleIfNeeded);
-  const packArchive = usePack(offlineKey, offlineSatUrl);
+export function useStyle({ mapStyle, offlineKey, satUrl, theme, relief, satellite, view }: Wish) {
+  const around = usePackInView(mapStyle ? null : view, offlineKey);
+  const styleOfKey = usePack(offlineKey, offlineStyleIfNeeded);
+  const styleAround = usePack(around, (key) => styleViaLocalServer(key, { dark: theme === 'dark' }));
+  const packStyle = styleOfKey ?? styleAround;
+  const packArchive = usePack(offlineKey || around, offlineSatUrl);
   const wanted = requestedStyle({ mapStyle, packStyle, theme, relief });
   // Documents pass through untouched: only an address of ours is looked up.
   const requested = useMapStyle(wanted as string);

@@ -50,7 +50,11 @@ const less = (a: Padding, b: Padding): Padding => ({
   left: a.left - b.left,
 });
 
-function moveTo(map: GlMap, { box, center, zoom, padding = NO_PADDING, ...rest }: MapCamera): void {
+/** Before its style stands, a map takes no lines, and no move of it would ever end. */
+const stands = (map: GlMap) => map.style?._loaded;
+
+function moveTo(map: GlMap, { box, center, zoom, padding = NO_PADDING, ...move }: MapCamera): void {
+  const rest = stands(map) ? move : { ...move, duration: 0 };
   if (box) {
     const bearing = rest.bearing ?? map.getBearing();
     map.easeTo({
@@ -65,9 +69,6 @@ function moveTo(map: GlMap, { box, center, zoom, padding = NO_PADDING, ...rest }
 /** A gesture is felt a frame before the map reports it. A move of ours in between would end it under the finger. */
 const isHeld = ({ dragPan, scrollZoom, touchZoomRotate }: GlMap) =>
   dragPan.isActive() || scrollZoom.isActive() || touchZoomRotate.isActive();
-
-/** Before its style stands, a map takes no lines. */
-const stands = (map: GlMap) => map.style?._loaded;
 
 function viewOf(map: GlMap): MapView {
   const { lng, lat } = map.getCenter();

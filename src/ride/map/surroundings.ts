@@ -49,17 +49,20 @@ export function useAreaLayer(place: LatLng | null, wanted: boolean): AreaLayer |
   return area;
 }
 
-type Moment = { recording: boolean; offline: boolean };
+type Moment = { recording: boolean; offline: boolean; eventId: string | null };
 
 /** Saves the area around a recording, and gives the style that draws it from the phone when there is no network. */
-export function useOfflineStyle(place: LatLng | null, { recording, offline }: Moment): object | null {
+export function useOfflineStyle(
+  place: LatLng | null,
+  { recording, offline, eventId }: Moment,
+): object | null {
   const [style, setStyle] = useState<object | null>(null);
   const canServe = place !== null && localServerAvailable();
   useEffect(() => void cacheDarkStyle(), []);
 
   const findStyle = useEffectEvent(() => {
     if (style) return;
-    styleForPointViaServer(place?.lat, place?.lng, { dark: true }).then(
+    styleForPointViaServer(place?.lat, place?.lng, { dark: true, eventId }).then(
       (found) => found && setStyle(found),
       () => {},
     );
@@ -67,7 +70,7 @@ export function useOfflineStyle(place: LatLng | null, { recording, offline }: Mo
   // Again when the network goes: most rides begin with one.
   useEffect(() => {
     if (canServe) findStyle();
-  }, [canServe, offline]);
+  }, [canServe, offline, eventId]);
 
   const hasCached = useRef(false);
   const cacheArea = useEffectEvent(async () => {

@@ -68,7 +68,10 @@ export function useOverlay(given: RideOnMap): RideMapOverlay {
   const { reading, route, guide, update, context } = now;
   const insets = useSafeAreaInsets();
   const place = placeOf(now);
-  const offlineStyle = useOfflineStyle(reading.position ?? now.region, reading);
+  const offlineStyle = useOfflineStyle(reading.position ?? now.region, {
+    ...reading,
+    eventId: context.eventId,
+  });
 
   // In a race nobody is shown where the others are.
   const company = live && context.eventType !== 'RACE' ? watchingEvent(now.kind, context) : null;

@@ -134,7 +134,15 @@ const styles = StyleSheet.create({
   track: { width: SCALE_WIDTH, height: 4, borderRadius: 2, backgroundColor: ink(0.18) },
   fill: { height: 4, borderRadius: 2, backgroundColor: C.acc },
   scaleText: { fontSize: 10, fontWeight: '700', color: C.text, fontVariant: ['tabular-nums'] },
-  attribution: { position: 'absolute', left: 8, fontSize: 9, color: C.mu },
+  // Its edge is for a light pack in the dark appearance.
+  attribution: {
+    position: 'absolute',
+    left: 8,
+    fontSize: 9,
+    color: C.mu,
+    textShadowColor: C.bg,
+    textShadowRadius: 3,
+  },
   // Forests are dark on pictures, in the light appearance too.
   overPictures: { color: '#ffffff', textShadowColor: 'rgba(0,0,0,0.8)', textShadowRadius: 3 },
   wordmark: { position: 'absolute', right: 8, width: 96, height: 7, opacity: 0.6 },
