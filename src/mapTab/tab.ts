@@ -1,7 +1,5 @@
 import { router } from 'expo-router';
 
-import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Id, sameId, type Sent } from '@/core/api/record';
 import { type RideRequest } from '@/core/dock/rideRequest';
 import { track } from '@/core/session/appEvents';
@@ -11,6 +9,7 @@ import { type LatLng } from '@/geo/distance';
 import { type LngLat } from '@/platform/map/surface.types';
 import { type RideMapOverlay } from '@/ride/map/overlay';
 import { type Frame, stepped } from '@/trails/framing';
+import { readTrack } from '@/trails/readTrack';
 import { type CommunityTrackDetail } from '@/trails/records';
 
 import { type Choice, type LayerKey, readChoice, saveLayers, type Vehicle } from './choice';
@@ -120,7 +119,7 @@ export function createTab(request: RideRequest | null = null) {
     openTrail(tp: PressedTrail): void {
       track('map_sheet', { kind: 'trail' });
       open({ kind: 'trail', tp, data: null });
-      api.get<CommunityTrackDetail | null>(apiPath`/community-tracks/${tp.id}`).then(
+      readTrack(tp.id).then(
         (data) => {
           const { sheet } = state.get();
           if (data && sheet?.kind === 'trail' && sameId(sheet.tp.id, tp.id)) open({ ...sheet, data });

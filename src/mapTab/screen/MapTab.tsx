@@ -26,9 +26,9 @@ import { createTab } from '../tab';
 export function MapTab() {
   const [tab] = useState(() => createTab(takeRideRequest()));
   const now = useStore(tab.state);
-  const { spots, providers, loadsEvents, lines, badges, inView } = useContent(now);
+  const { spots, hasNoSpots, providers, loadsEvents, lines, badges, inView } = useContent(now);
   const position = useLastPosition();
-  useOpening(tab, spots, position);
+  useOpening(tab, hasNoSpots ? null : spots, position);
   const start = useRiding(tab);
 
   const { request, searching } = now;

@@ -17,7 +17,8 @@ const NONE: never[] = [];
 
 /** All that the tab draws and counts. Each list is worked out anew only when its own inputs change. */
 export function useContent({ layers, vehicle, period, zoom, centre }: TabState) {
-  const spots = useApi<SpotList>('/spots', KEPT).data?.spots ?? NONE;
+  const spotList = useApi<SpotList>('/spots', KEPT);
+  const spots = spotList.data?.spots ?? NONE;
   const providers = useApi<MapCatalogue>('/map/providers', KEPT).data?.providers ?? NONE;
 
   const loaded = useMapEvents(layers.events);
@@ -34,6 +35,8 @@ export function useContent({ layers, vehicle, period, zoom, centre }: TabState) 
 
   return {
     spots,
+    /** Neither from the server nor from an earlier look. */
+    hasNoSpots: !spotList.data && Boolean(spotList.error),
     providers,
     loadsEvents: layers.events && !loaded,
     lines: useMemo(() => areaLines({ tracks: trails }), [trails]),

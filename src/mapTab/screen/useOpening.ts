@@ -1,21 +1,30 @@
 import { useLocalSearchParams, useNavigation } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 
-import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { sameId } from '@/core/api/record';
 import { type AppEvents, track } from '@/core/session/appEvents';
 import { useUnifiedMap } from '@/core/session/unifiedMap';
 import { type LatLng } from '@/geo/distance';
 import { densestFrame, hasCentre, nearFrame } from '@/trails/framing';
-import { type CommunityTrackDetail, type Spot, startOf } from '@/trails/records';
+import { readTrack } from '@/trails/readTrack';
+import { type Spot, startOf } from '@/trails/records';
 
 import { pressed, type Tab } from '../tab';
 
+/** Without a network the rider needs the ground around him. */
+const ALONE_ZOOM = 12;
+
 type Link = { layer?: string; track?: string; spot?: string };
 
-/** Where the map looks first: at what a link names, else around the rider, else where most is ridden. */
-export function useOpening(tab: Tab, spots: readonly Spot[], position: LatLng | null | undefined): void {
+/**
+ * Where the map looks first: at what a link names, else around the rider, else where most is ridden. `spots` is null
+ * when they could not be had.
+ */
+export function useOpening(
+  tab: Tab,
+  spots: readonly Spot[] | null,
+  position: LatLng | null | undefined,
+): void {
   const { layer, track: trackId, spot: spotId } = useLocalSearchParams<Link>();
   const navigation = useNavigation<{ setParams(params: Link): void }>();
 
@@ -33,8 +42,12 @@ export function useOpening(tab: Tab, spots: readonly Spot[], position: LatLng | 
   }, [tab, layer]);
 
   useEffect(() => {
-    if (tab.state.get().target || trackId || spotId || !spots.length || position === undefined) return;
-    tab.moveTo(nearFrame(spots, position) ?? densestFrame(spots), false);
+    if (tab.state.get().target || position === undefined) return;
+    if (!spots) {
+      if (position) tab.moveTo({ ...position, zoom: ALONE_ZOOM }, false);
+    } else if (spots.length && !trackId && !spotId) {
+      tab.moveTo(nearFrame(spots, position) ?? densestFrame(spots), false);
+    }
   }, [tab, trackId, spotId, spots, position]);
 
   // The tab stays mounted: with the id left in its address, the same track's link would do nothing a second time.
@@ -43,7 +56,7 @@ export function useOpening(tab: Tab, spots: readonly Spot[], position: LatLng | 
     if (!trackId) return;
     let current = true;
     const animate = tab.state.get().target !== null;
-    api.get<CommunityTrackDetail | null>(apiPath`/community-tracks/${trackId}`).then(
+    readTrack(trackId).then(
       (reply) => {
         const start = startOf(reply?.track);
         if (!current || !reply?.track || !start?.lat) return;
@@ -60,8 +73,8 @@ export function useOpening(tab: Tab, spots: readonly Spot[], position: LatLng | 
   }, [tab, trackId]);
 
   const showSpot = useEffectEvent(() => {
-    const spot = spotId ? spots.find(({ id }) => sameId(id, spotId)) : undefined;
+    const spot = spotId ? spots?.find(({ id }) => sameId(id, spotId)) : undefined;
     if (spot && hasCentre(spot)) tab.moveTo({ ...spot.center, zoom: 11 }, tab.state.get().target !== null);
   });
-  useEffect(() => showSpot(), [spotId, spots.length]);
+  useEffect(() => showSpot(), [spotId, spots?.length]);
 }

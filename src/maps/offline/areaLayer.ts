@@ -1,6 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
-import { type Id, type Sent } from '@/core/api/record';
+import { type Id, sameId, type Sent } from '@/core/api/record';
 import { readJson, writeJson } from '@/core/state/jsonFile';
 import { serial } from '@/core/state/serial';
 import { swallow } from '@/core/swallow';
@@ -36,11 +36,13 @@ export const cellOf = (lat: number, lng: number): [row: number, column: number] 
   Math.round(lng / CELL_DEGREES),
 ];
 
-const fileOf = (row: number, column: number) => `areaLayer/c_${row}_${column}.json`;
+const FOLDER = 'areaLayer/';
+const fileOf = (row: number, column: number) => `${FOLDER}c_${row}_${column}.json`;
 const inOrder = serial();
 
+const read = (path: string) => readJson<AreaLayerCell>(documents, path).catch(() => null);
+
 async function storedAround(row: number, column: number): Promise<AreaLayer | null> {
-  const read = (path: string) => readJson<AreaLayerCell>(documents, path).catch(() => null);
   for (const north of STEPS) {
     for (const east of STEPS) {
       const cell = await read(fileOf(row + north, column + east));
@@ -61,4 +63,13 @@ export async function getAreaLayer(lat: number, lng: number): Promise<AreaLayer 
     swallow(error, 'area layer'),
   );
   return data;
+}
+
+/** A trail of any area that the phone keeps: it can be followed without a network. */
+export async function keptTrail(id: Id): Promise<AreaTrail | null> {
+  for (const name of await documents.list(FOLDER).catch(() => [])) {
+    const trail = (await read(FOLDER + name))?.data?.tracks?.find((one) => sameId(one.id, id));
+    if (trail) return trail;
+  }
+  return null;
 }

@@ -1,12 +1,13 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { api, type ApiError } from '@/core/api/client';
 import { listOf, type Id, type Sent } from '@/core/api/record';
 import { type LatLng } from '@/geo/distance';
 import { scanGpx } from '@/geo/scanGpx';
+import { keptTrail } from '@/maps/offline/areaLayer';
 import { readText } from '@/media/files';
 import { pickDocument } from '@/media/pick';
 import { haptic } from '@/platform/device/haptics';
-import { type CommunityTrackDetail } from '@/trails/records';
+import { readTrack } from '@/trails/readTrack';
 import { openInfo, showError, showToast } from '@/ui/sheets';
 
 import { type Ride } from '../ride';
@@ -47,8 +48,15 @@ export function showEventRoute(ride: Ride, { eventId, eventType, classId }: Even
   return () => void (wanted = false);
 }
 
-const lineOfTrack = async (id: Id) =>
-  routeToOverlay((await api.get<CommunityTrackDetail | null>(apiPath`/community-tracks/${id}`))?.track);
+async function lineOfTrack(id: Id) {
+  try {
+    return routeToOverlay((await readTrack(id))?.track);
+  } catch (error) {
+    const kept = (error as ApiError).status ? null : await keptTrail(id);
+    if (!kept) throw error;
+    return routeToOverlay({ route: kept.lines, points: kept.preview });
+  }
+}
 
 /** The track that the screen was opened for. Returns its end. */
 export function showLaunchTrack(ride: Ride): () => void {
