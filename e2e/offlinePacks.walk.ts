@@ -1,6 +1,7 @@
 import { type Page } from '@playwright/test';
 
 import { expect, test } from './walk';
+import { TRACK } from '../server/world/trails';
 
 const KEY = 'g11z13_1364_647_1366_649';
 
@@ -59,4 +60,25 @@ test('a pack gets its pictures, is drawn from the phone alone, and is removed', 
   await expect(page.getByText('Освободится 2.7 МБ.')).toBeVisible();
   await page.getByRole('dialog').getByRole('button', { name: 'Удалить' }).click();
   await expect(page.getByText('Скачанных районов пока нет')).toBeVisible();
+});
+
+test('the area of a trail is downloaded at home, and the trail is followed without a network', async ({
+  page,
+  context,
+  server,
+}) => {
+  const button = (name: string | RegExp) => page.getByRole('button', { name }).last();
+  server.world.config.unifiedMap = true;
+  await page.goto(`/track/${TRACK.favourite}`);
+  server.trouble({ path: '/map-pack', status: 503, body: {}, times: 1 });
+  await button('Скачать район офлайн').click();
+  await expect(page.getByText(/^Не удалось скачать офлайн-карту/)).toBeVisible();
+  await button('Скачать район офлайн').click();
+  await expect(button('Район скачан')).toBeVisible({ timeout: 30_000 });
+
+  await context.setOffline(true);
+  await button('На карте').click();
+  await expect(page.getByText('протяжённость')).toBeVisible();
+  await button('Ехать по тропе').click();
+  await expect(button('Сменить маршрут')).toBeVisible({ timeout: 30_000 });
 });

@@ -16,6 +16,7 @@ import { runAction, useAction } from '@/ui/sheets';
 import { C, C_DARK, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { AreaDownload } from './AreaDownload';
 import { hasLine, spotOffer, trackLines } from './facts';
 import { DifficultySpread, TrackFigures, TrackHead, Verdicts } from './TrackFacts';
 import { TrackReviews } from './TrackReviews';
@@ -64,6 +65,7 @@ function TrackPage(props: TrackPageProps) {
         </Panel>
       ) : null}
       <WaysOn id={id} track={track} />
+      <AreaDownload lines={lines} />
       <Photos urls={track.photoUrls} />
       <TrackReviews path={pathOf(id)} detail={detail} reload={query.reload} />
       <ReportOrDelete id={id} track={track} />
