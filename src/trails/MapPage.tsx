@@ -79,7 +79,8 @@ type OrMissingProps = { query: Query<unknown>; missing: string; children: ReactN
 /** The page; without one a spinner, and then `missing`. What is deleted does not stay for having been seen before. */
 export function OrMissing({ query, missing, children }: OrMissingProps) {
   const goBack = useGoBack();
-  const isGone = (query.error as ApiError | null)?.status === 404;
+  const status = (query.error as ApiError | null)?.status;
+  const isGone = status === 404;
   return (
     <Screen bare>
       {(!isGone && children) || (
@@ -90,6 +91,11 @@ export function OrMissing({ query, missing, children }: OrMissingProps) {
             <LuxEmpty
               icon="trail-sign-outline"
               title={missing}
+              sub={
+                query.error && !status
+                  ? 'Нет связи с сервером. Откройте страницу, когда появится сеть.'
+                  : undefined
+              }
               action={<Button look="link" label="Назад" onPress={goBack} />}
             />
           )}
