@@ -204,6 +204,16 @@ test.each([
   },
 );
 
+test('a race that the rider was seen in once is started without a network, too', async () => {
+  await screen.startRec(open(RACE));
+  await app.discardRecording();
+  const networkIsBack = server.trouble({ path: '/events/201/consent', cut: 'before' });
+  said = [];
+  await screen.startRec(open(RACE));
+  networkIsBack();
+  expect([said, app.getLiveEventId()]).toEqual([[], '201']);
+});
+
 test.each([
   ['no access', () => (phone.inUse = () => false), 'Нужен доступ к геолокации', 1],
   ['an approximate position', () => (phone.approximate = true), 'Нужен доступ к геолокации', 1],

@@ -1,3 +1,4 @@
+import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
@@ -18,6 +19,7 @@ const LOOK_MS = 1500;
 export function StartButton({ start }: { start: Start }) {
   const lights = useStore(start.lights);
   const reducedMotion = useReducedMotion();
+  const navigation = useNavigation();
   const bottom = useDockHeight() + START.lift;
   const [records, setRecords] = useState(isLiveActive);
   usePolling('recording', LOOK_MS, () => setRecords(isLiveActive()));
@@ -27,7 +29,8 @@ export function StartButton({ start }: { start: Start }) {
     <Pressable
       role="button"
       aria-label={lights ? 'Запуск записи. Нажмите, чтобы отменить' : label}
-      onPress={() => start.onStartPress(reducedMotion)}
+      // Until the ride screen has covered the tab, a second tap finds the same button.
+      onPress={() => navigation.isFocused() && start.onStartPress(reducedMotion)}
       style={({ pressed }) => [styles.button, { bottom }, records && styles.back, pressed && styles.pressed]}
     >
       {lights ? (

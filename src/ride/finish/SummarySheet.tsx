@@ -128,7 +128,7 @@ const Figure = ({ label, children }: { label: string; children: ReactNode }) => 
     <Text numberOfLines={1} adjustsFontSizeToFit style={styles.value}>
       {children}
     </Text>
-    <Text numberOfLines={1} maxFontSizeMultiplier={1.1} style={styles.caption}>
+    <Text numberOfLines={2} maxFontSizeMultiplier={1.2} style={styles.caption}>
       {label}
     </Text>
   </View>

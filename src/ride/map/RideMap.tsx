@@ -24,6 +24,8 @@ const MOUNT_MS = 350;
 
 /** Three buttons, and the map's scale below them. */
 const COLUMN_ROOM = 220;
+/** Two of them, with the scale. */
+const FOLDED_ROOM = 150;
 
 const SteadyMap = memo(OstraMap);
 
@@ -50,7 +52,7 @@ function LentMap(props: RideMapProps) {
 
 function OwnMap(props: RideMapProps) {
   const { ride, now, focused, unified, landscape, cover } = props;
-  const { insets, folded } = useButtonsPlace(cover);
+  const { top, insets, folded, inLine } = useButtonsPlace(cover);
   const { wrapRight, controlsTop, onLocatePress, ...overlay } = useOverlay(props);
   const { gpxTracks, checkpoints, userDrifted, bottomInset } = overlay;
 
@@ -108,7 +110,8 @@ function OwnMap(props: RideMapProps) {
             styles.column,
             folded,
             styles.fromCorner,
-            { right: Math.max(wrapRight, insets.right) + 14, bottom: bottomInset + lift },
+            { right: Math.max(wrapRight, insets.right) + 14 },
+            inLine ? { top } : { bottom: bottomInset + lift },
           ]}
         >
           {controlsTop}
@@ -125,12 +128,17 @@ function OwnMap(props: RideMapProps) {
   );
 }
 
-/** On a small phone the full panel leaves no room for three buttons above each other: they fold into two columns. */
+/**
+ * On a small phone the full panel leaves no room for three buttons above each other: they fold into two columns, or
+ * stand in one line.
+ */
 function useButtonsPlace(cover: PanelCover) {
   const insets = useSafeAreaInsets();
   const { height } = useWindowDimensions();
   const top = insets.top + PILL_HEIGHT + 22;
-  return { top, insets, folded: height - cover.bottom - top < COLUMN_ROOM && styles.folded };
+  const room = height - cover.bottom - top;
+  const inLine = room < FOLDED_ROOM;
+  return { top, insets, inLine, folded: inLine ? styles.line : room < COLUMN_ROOM && styles.folded };
 }
 
 function LeftColumn({ cover, children }: { cover: PanelCover; children: ReactNode }) {
@@ -141,5 +149,6 @@ function LeftColumn({ cover, children }: { cover: PanelCover; children: ReactNod
 const styles = StyleSheet.create({
   column: { position: 'absolute', alignItems: 'center', gap: 10, pointerEvents: 'box-none' },
   folded: { width: 118, height: 118, flexWrap: 'wrap' },
+  line: { flexDirection: 'row', gap: 6 },
   fromCorner: { justifyContent: 'flex-end', alignContent: 'flex-end' },
 });

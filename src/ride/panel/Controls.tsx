@@ -21,6 +21,7 @@ type ControlsProps = {
   saving: boolean;
   unified: boolean;
   landscape: boolean;
+  tight: boolean;
   /** Whose people a call for help goes to; null when the panel has no such button. */
   sosEvent: string | null;
   isRace: boolean;
@@ -31,8 +32,9 @@ type ControlsProps = {
 
 /** What the hand needs while riding: the pause by a press, the end only by a hold. */
 export const Controls = memo(function Controls(props: ControlsProps) {
-  const { paused, pausable, saving, unified, landscape, sosEvent, isRace, onTogglePause, onStop, onLock } =
-    props;
+  const { paused, pausable, saving, unified, landscape, tight, sosEvent, isRace } = props;
+  const { onTogglePause, onStop, onLock } = props;
+  const most = tight ? 1 : 1.2;
   return (
     <View style={[styles.controls, { gap: landscape || unified || sosEvent ? 18 : 36 }]}>
       <Pressable
@@ -50,19 +52,25 @@ export const Controls = memo(function Controls(props: ControlsProps) {
             <Icon name={paused ? 'play' : 'pause'} size={28} color={paused ? '#04342c' : C.text} />
           </View>
         </View>
-        <Text style={styles.caption}>{paused ? 'Продолжить' : 'Пауза'}</Text>
+        <Text maxFontSizeMultiplier={most} style={styles.caption}>
+          {paused ? 'Продолжить' : 'Пауза'}
+        </Text>
       </Pressable>
       {sosEvent ? (
         <View style={styles.control}>
           <View style={styles.ringHigh}>
             <SosButton eventId={sosEvent} compact allowOther={isRace} />
           </View>
-          <Text style={styles.caption}>SOS</Text>
+          <Text maxFontSizeMultiplier={most} style={styles.caption}>
+            SOS
+          </Text>
         </View>
       ) : null}
       <View style={styles.control}>
         <HoldStopButton onComplete={onStop} busy={saving} />
-        <Text style={styles.caption}>{unified ? 'Финиш · удерживайте' : 'Удерживайте — финиш'}</Text>
+        <Text maxFontSizeMultiplier={most} style={styles.caption}>
+          {unified ? 'Финиш · удерживайте' : 'Удерживайте — финиш'}
+        </Text>
       </View>
       {unified ? (
         <Pressable
@@ -78,7 +86,9 @@ export const Controls = memo(function Controls(props: ControlsProps) {
               <Icon name="lock-closed" size={24} />
             </View>
           </View>
-          <Text style={styles.caption}>Замок</Text>
+          <Text maxFontSizeMultiplier={most} style={styles.caption}>
+            Замок
+          </Text>
         </Pressable>
       ) : null}
     </View>
@@ -101,11 +111,15 @@ export const InviteButton = memo(function InviteButton({
       aria-busy={inviting}
       style={({ pressed }) => [styles.action, pressed && styles.dim]}
     >
-      {inviting ? <Spinner size={20} color={C.blu} /> : <Icon name="people" color={C.blu} />}
-      <Text numberOfLines={1} style={styles.actionText}>
+      <View>
+        {inviting ? <Spinner size={20} color={C.blu} /> : <Icon name="people" color={C.blu} />}
+        <View style={styles.company}>
+          <CountBadge count={company} color={C.blu} />
+        </View>
+      </View>
+      <Text numberOfLines={2} maxFontSizeMultiplier={1.2} style={styles.actionText}>
         {unified ? 'Пригласить друзей' : 'Позвать друзей'}
       </Text>
-      <CountBadge count={company} color={C.blu} />
     </Pressable>
   );
 });
@@ -137,7 +151,7 @@ export const RouteButton = memo(function RouteButton(props: RouteButtonProps) {
       style={({ pressed }) => [styles.action, hasRoute && styles.actionOn, pressed && styles.dim]}
     >
       {busy ? <Spinner size={20} color={TEAL} /> : <Icon name="map" color={TEAL} />}
-      <Text numberOfLines={1} style={styles.actionText}>
+      <Text numberOfLines={2} maxFontSizeMultiplier={1.2} style={styles.actionText}>
         {routeText(props)}
       </Text>
     </Pressable>
@@ -168,13 +182,15 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
-    gap: 8,
-    paddingHorizontal: 12,
+    gap: 7,
+    paddingHorizontal: 8,
     borderRadius: T.radius.md,
     borderWidth: 1,
     borderColor: C.brd,
     backgroundColor: ink(0.05),
   },
+  // On the icon: beside the words it would break them in the narrow column.
+  company: { position: 'absolute', top: -11, left: 5 },
   actionOn: { borderColor: TEAL + '88', backgroundColor: TEAL + '1f' },
-  actionText: { ...T.text.h2, flexShrink: 1, color: C.text },
+  actionText: { ...T.text.h2, lineHeight: 18, flexShrink: 1, color: C.text },
 });

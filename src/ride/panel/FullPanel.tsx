@@ -15,7 +15,7 @@ import { GuideRow } from '../route/GuideRow';
 
 /** All figures and every control of a running recording. */
 export function FullPanel(props: RunningProps) {
-  const { phase, kind, context, reading, unified, landscape, figures, chosen, width } = props;
+  const { phase, kind, context, reading, unified, landscape, tight, figures, chosen, width } = props;
   const actions = isFreeRide(kind, context) ? (
     <View style={styles.actions}>
       <InviteButton
@@ -33,7 +33,7 @@ export function FullPanel(props: RunningProps) {
       />
     </View>
   ) : null;
-  const gap = landscape ? styles.tight : styles.loose;
+  const gap = tight ? styles.tight : styles.loose;
   return (
     <View style={gap}>
       <PanelGrip drag={props.drag} style={gap}>
@@ -49,8 +49,8 @@ export function FullPanel(props: RunningProps) {
           onLock={unified ? undefined : props.onLock}
           onCollapse={landscape && unified ? props.onCollapse : undefined}
         />
-        <StatTiles {...chosen} inputs={figures.inputs} width={width} narrow={landscape} />
-        {props.guide ? <GuideRow line={props.guide} /> : null}
+        <StatTiles {...chosen} inputs={figures.inputs} width={width} narrow={tight} />
+        {props.guide ? <GuideRow line={props.guide} brief={tight && !landscape} /> : null}
         {landscape ? null : actions}
       </PanelGrip>
       <Controls
@@ -59,6 +59,7 @@ export function FullPanel(props: RunningProps) {
         saving={phase === 'SAVING'}
         unified={unified}
         landscape={landscape}
+        tight={tight}
         onTogglePause={props.onTogglePause}
         sosEvent={unified || !reading.recording ? null : watchingEvent(kind, context)}
         isRace={context.eventType === 'RACE'}
@@ -90,7 +91,7 @@ const Minimise = ({ disabled, onPress, children }: MinimiseProps) => (
     style={({ pressed }) => [styles.minimise, (pressed || disabled) && styles.dim]}
   >
     <Icon name="chevron-down" size={18} color={C.mu} />
-    <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.minimiseText}>
+    <Text numberOfLines={2} maxFontSizeMultiplier={1.2} style={styles.minimiseText}>
       {children}
     </Text>
   </Pressable>
@@ -117,6 +118,6 @@ const styles = StyleSheet.create({
     marginBottom: -8,
     marginHorizontal: -12,
   },
-  minimiseText: { ...T.text.caption, flexShrink: 1, color: C.mu },
+  minimiseText: { ...T.text.caption, flexShrink: 1, textAlign: 'center', color: C.mu },
   dim: { opacity: 0.55 },
 });

@@ -12,11 +12,11 @@ import { PanelBackdrop, PanelScrim } from './PanelBackdrop';
 export type PanelPlace = 'bottom' | 'column' | 'corner';
 
 /** Where it stands, and what it leaves free around its content. */
-const placesFor = (insets: EdgeInsets, width: number, bare: boolean) =>
+const placesFor = (insets: EdgeInsets, width: number, below: number) =>
   ({
     bottom: [
       { left: 0, right: 0, bottom: 0 },
-      { paddingHorizontal: 20, paddingTop: 8, paddingBottom: insets.bottom + (bare ? 8 : 18) },
+      { paddingHorizontal: 20, paddingTop: 8, paddingBottom: insets.bottom + below },
     ],
     column: [
       { top: 0, right: 0, bottom: 0, width },
@@ -37,6 +37,8 @@ type PanelFrameProps = {
   width: number;
   /** Only the card that it holds, without a ground of its own. */
   bare: boolean;
+  /** A small phone: nothing is left free that need not be. */
+  tight: boolean;
   /** How far a finger has drawn it from its place. */
   offset: SharedValue<number>;
   /** Floats over the map, and is no part of what the panel covers. */
@@ -46,7 +48,8 @@ type PanelFrameProps = {
 };
 
 /** Holds the panel at its edge of the screen, and tells how much of the map it covers. */
-export function PanelFrame({ place, width, bare, offset, above, onCover, children }: PanelFrameProps) {
+export function PanelFrame(props: PanelFrameProps) {
+  const { place, width, bare, tight, offset, above, onCover, children } = props;
   const insets = useSafeAreaInsets();
   const pulled = useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] }));
   const upright = place === 'bottom';
@@ -56,7 +59,7 @@ export function PanelFrame({ place, width, bare, offset, above, onCover, childre
   const measure = ({ nativeEvent }: LayoutChangeEvent) => {
     if (upright) onCover({ bottom: Math.round(nativeEvent.layout.height), right: 0 });
   };
-  const [position, room] = placesFor(insets, width, bare)[place];
+  const [position, room] = placesFor(insets, width, bare || tight ? 8 : 18)[place];
   return (
     <>
       {upright && !bare ? <PanelScrim /> : null}

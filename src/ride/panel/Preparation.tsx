@@ -30,12 +30,12 @@ function hintOf(kind: RecordingKind, forEvent: boolean, unified: boolean): strin
 }
 
 /** Before the recording: what it will be, and the hold that starts it. */
-export function Preparation(props: RidePanelProps) {
-  const { kind, context, reading, health, unified, landscape, onStart } = props;
+export function Preparation(props: RidePanelProps & { tight: boolean }) {
+  const { kind, context, reading, health, unified, landscape, tight, onStart } = props;
   const forEvent = context.eventId !== null;
   return (
     <View style={styles.middle}>
-      {landscape ? null : (
+      {tight ? null : (
         <View style={styles.badge}>
           <Icon name="navigate" size={24} color="#04342c" />
         </View>
@@ -43,7 +43,11 @@ export function Preparation(props: RidePanelProps) {
       <Text role="heading" style={styles.title}>
         {titleOf(kind, forEvent)}
       </Text>
-      {landscape ? null : <Text style={styles.hint}>{hintOf(kind, forEvent, unified)}</Text>}
+      {landscape ? null : (
+        <Text maxFontSizeMultiplier={1.2} style={styles.hint}>
+          {hintOf(kind, forEvent, unified)}
+        </Text>
+      )}
       <ReadyChips acc={reading.acc} health={health} />
       {isFreeRide(kind, context) ? (
         <View style={styles.route}>

@@ -5,16 +5,17 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { haptic } from '@/platform/device/haptics';
 
-import { useChosenTiles } from '../figures/chosenTiles';
-import { useFigures } from '../figures/useFigures';
-import { GuideBanner } from '../route/GuideRow';
+import { isFreeRide } from '../context';
 import { type RidePanelProps } from '../state';
 import { CompactCard } from './CompactCard';
-import { columnWidth, formAfter, type PanelForm } from './form';
+import { columnWidth, formAfter, isTight, type PanelForm } from './form';
 import { FullPanel } from './FullPanel';
 import { PanelFrame } from './PanelFrame';
 import { Preparation } from './Preparation';
 import { useSteady } from './steady';
+import { useChosenTiles } from '../figures/chosenTiles';
+import { useFigures } from '../figures/useFigures';
+import { GuideBanner } from '../route/GuideRow';
 
 /** Wider lines would tear a figure from its neighbours. */
 const WIDEST = 560;
@@ -72,12 +73,15 @@ export function RidePanel(props: RidePanelProps) {
 
   const column = landscape && !compact ? columnWidth(window.width, insets.right) : 0;
   const width = landscape ? column - insets.right - 28 : Math.min(window.width - 40, WIDEST);
-  const panel = { ...props, ...act, figures, chosen, drag, width };
+  const rows = Number(isFreeRide(props.kind, props.context)) + Number(preparing || props.guide !== null);
+  const tight = landscape || isTight(window.height - insets.top - insets.bottom, rows);
+  const panel = { ...props, ...act, figures, chosen, drag, width, tight };
   return (
     <PanelFrame
       place={!landscape ? 'bottom' : compact ? 'corner' : 'column'}
       width={column}
       bare={compact}
+      tight={tight}
       offset={offset}
       above={compact && props.guide?.away ? <GuideBanner line={props.guide} /> : null}
       onCover={act.onCover}

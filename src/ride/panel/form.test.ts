@@ -1,4 +1,4 @@
-import { columnWidth, formAfter, isDrag, type PanelForm } from './form';
+import { columnWidth, formAfter, isDrag, isTight, type PanelForm } from './form';
 
 test.each<[PanelForm, number, number, string]>([
   ['full', 50, 0.2, 'full'],
@@ -23,4 +23,13 @@ test.each([
   [1200, 400],
 ])('in a window %s px wide the column takes %s px and the inset', (window, width) => {
   expect(columnWidth(window, 44)).toBe(width + 44);
+});
+
+test.each([
+  [772, 2, false],
+  [640, 2, true],
+  [640, 1, false],
+  [568, 1, true],
+])('on a screen with %s px free, a panel with %s more rows stands closer: %s', (height, rows, tight) => {
+  expect(isTight(height, rows)).toBe(tight);
 });

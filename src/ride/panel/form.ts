@@ -7,6 +7,13 @@ export type PanelForm = 'full' | 'compact';
 export const columnWidth = (windowWidth: number, insetRight: number): number =>
   Math.round(Math.min(400, Math.max(300, windowWidth * 0.36))) + insetRight;
 
+/** What the usual panel needs, with the pill above it and a strip of map between them. */
+const ROOM = 520;
+const ROW = 64;
+
+/** On a small phone the usual panel would leave no map. `rows`: the guide's and the friends', which not every ride has. */
+export const isTight = (height: number, rows: number): boolean => height < ROOM + rows * ROW;
+
 /** A finger that shakes, or goes sideways, drags nothing. */
 export const isDrag = (dx: number, dy: number): boolean => {
   'worklet';

@@ -11,6 +11,8 @@ export type RunningProps = RidePanelProps & {
   drag: PanelDrag | null;
   /** Of the content. */
   width: number;
+  /** A small phone: the figures stand closer, to leave some of the map. */
+  tight: boolean;
   onExpand: () => void;
   onCollapse: () => void;
 };

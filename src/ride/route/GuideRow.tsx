@@ -30,13 +30,13 @@ const Words = ({ line }: { line: GuideLine }) => (
   </Text>
 );
 
-/** The way to the route, or how much of it is left. */
-export const GuideRow = ({ line }: { line: GuideLine }) => (
+/** The way to the route, or how much of it is left. `brief`: without the hint, for a small phone. */
+export const GuideRow = ({ line, brief }: { line: GuideLine; brief: boolean }) => (
   <View aria-live="polite" style={[styles.row, line.phase === 'off' && styles.off]}>
     <Sign line={line} />
     <View style={styles.middle}>
       <Words line={line} />
-      {line.hint ? (
+      {line.hint && !brief ? (
         <Text maxFontSizeMultiplier={1.2} style={styles.hint}>
           {line.hint}
         </Text>

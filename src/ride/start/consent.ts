@@ -1,5 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
+import { onTokenChange } from '@/core/api/token';
 import { openAppSettings } from '@/platform/device/appSettings';
 import { locationService } from '@/platform/location/location';
 import { secureStore } from '@/platform/storage/secureStore';
@@ -28,13 +29,19 @@ export async function ensureBgDisclosure(): Promise<boolean> {
 /** In the forest an answer may take a minute, and meanwhile the rider would record nothing. */
 const ANSWER_MS = 5000;
 
+/** What has been agreed to. At a start without a network nobody can be asked, and a race must not become a plain ride. */
+const known = new Set<string>();
+onTokenChange(() => known.clear());
+
 async function hasConsent(path: string, scope: ConsentScope): Promise<boolean> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const late = new Promise<null>((resolve) => (timer = setTimeout(resolve, ANSWER_MS, null)));
   const asked = api.get<{ granted?: boolean } | null>(path + apiPath`?scope=${scope}`).catch(() => null);
   const answer = await Promise.race([asked, late]);
   clearTimeout(timer);
-  return answer?.granted === true;
+  if (answer?.granted === true) known.add(path + scope);
+  else if (answer) known.delete(path + scope);
+  return known.has(path + scope);
 }
 
 /** Whether the event's people may see the rider. Asks him, once for each event. */
@@ -51,6 +58,7 @@ export async function ensureConsent(eventId: string, scope: ConsentScope): Promi
       async onConfirm() {
         try {
           await api.post(path, { scope, granted: true });
+          known.add(path + scope);
           resolve(true);
         } catch (error) {
           showError(error);

@@ -1,5 +1,5 @@
 import { type ReactElement, type ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { Pressable } from '@/platform/screen/Pressable';
 import { Icon } from '@/ui/Icon';
@@ -20,6 +20,9 @@ type Controls = Pick<OstraMapProps, 'bigControls' | 'bottomInset'> & {
   onSatellite?: () => void;
 };
 
+/** Three big buttons, with the screen's own above them. */
+const LOW = 300;
+
 const LOCATE_COLORS: Record<Controls['locate'], string> = {
   follows: tone('#c9ccd2', '#2d3036'),
   away: '#ff6a2b',
@@ -29,10 +32,12 @@ const LOCATE_COLORS: Record<Controls['locate'], string> = {
 
 export function MapControls({ bigControls: big = false, bottomInset = 0, locate, ...rest }: Controls) {
   const { top, relief, satellite, onFit, onLocate, on3D, onSatellite } = rest;
-  const place = { bottom: 40 + bottomInset, right: big ? 12 : 10, gap: big ? 10 : 8 };
+  // A ride's full panel leaves a small phone room for one line: what only changes the ground waits for the small panel.
+  const inLine = useWindowDimensions().height - bottomInset < LOW && big;
+  const place = { bottom: (inLine ? 12 : 40) + bottomInset, right: big ? 12 : 10, gap: big ? 10 : 8 };
   return (
-    <View style={[styles.column, place]} pointerEvents="box-none">
-      {big && top ? <View style={styles.beside}>{top}</View> : top}
+    <View style={[styles.column, place, inLine && styles.line]} pointerEvents="box-none">
+      {big && top && !inLine ? <View style={styles.beside}>{top}</View> : top}
       {onFit && (
         <Control label="Развернуть" onPress={onFit} big={big}>
           <Icon name="expand-outline" size={18} color={LOCATE_COLORS.follows} />
@@ -47,7 +52,7 @@ export function MapControls({ bigControls: big = false, bottomInset = 0, locate,
           />
         </Control>
       )}
-      {on3D && (
+      {on3D && !inLine && (
         <Control label="Объёмный рельеф" onPress={on3D} big={big} on={relief}>
           <Text
             style={[styles.text, { fontSize: big ? 13 : 11 }, relief && styles.textOn]}
@@ -57,7 +62,7 @@ export function MapControls({ bigControls: big = false, bottomInset = 0, locate,
           </Text>
         </Control>
       )}
-      {onSatellite && (
+      {onSatellite && !inLine && (
         <Control label="Спутниковый снимок" onPress={onSatellite} big={big} on={satellite}>
           <Icon name="earth" size={big ? 21 : 17} color={satellite ? C.onAcc : LOCATE_COLORS.follows} />
         </Control>
@@ -97,6 +102,7 @@ const Control = ({ label, onPress, big, away, on, children }: ControlProps) => (
 
 const styles = StyleSheet.create({
   column: { position: 'absolute', alignItems: 'flex-end' },
+  line: { flexDirection: 'row', gap: 6 },
   // Five big buttons do not fit above a ride's panel: the topmost would lie under the screen's own.
   beside: { position: 'absolute', right: 58, bottom: 0, gap: 10 },
   control: {

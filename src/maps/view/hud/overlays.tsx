@@ -13,8 +13,8 @@ import { type Scale, SCALE_WIDTH } from '../scale';
 
 const PLATE = tone('rgba(22,24,30,0.92)', 'rgba(255,255,255,0.94)');
 
-export const Loading = () => (
-  <View style={[StyleSheet.absoluteFill, styles.loading]} pointerEvents="none">
+export const Loading = ({ bottomInset }: { bottomInset: number }) => (
+  <View style={[StyleSheet.absoluteFill, styles.loading, { bottom: bottomInset }]} pointerEvents="none">
     <View style={styles.loadingPlate}>
       <Spinner color={C.acc} size="small" />
       <Text style={styles.loadingText}>Загрузка карты…</Text>
