@@ -122,7 +122,7 @@ test('an organiser’s route stays one for whoever returns to it without paramet
   await screen.stopAndSave(returned);
   expect(said).toEqual([
     'Идёт служебная запись. Эталон маршрута нельзя перенацелить — остановите запись.',
-    expect.stringMatching(/^Трек сохранён\. \d+ точек добавлены как эталон\.$/),
+    expect.stringMatching(/^Трек сохранён\. \d+ точ[а-я]+ добавлен[аы] как эталон\.$/),
   ]);
   expect(server.world.course.routes.filter(({ name }) => name === 'Круг А')).toMatchObject([
     { eventId: '201', day: 2, classIds: ['5'] },

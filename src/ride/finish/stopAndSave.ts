@@ -1,4 +1,5 @@
 import { api } from '@/core/api/client';
+import { plural } from '@/core/text/numbers';
 import { type GarageSummary } from '@/garage/records';
 import { haptic } from '@/platform/device/haptics';
 import {
@@ -74,8 +75,12 @@ function tellService(ride: Ride, kind: RecordingKind, result: FinishResult, poin
       title: 'Нет сети — трек не потерян',
       body: 'Запись сохранена на телефоне и отправится автоматически, когда появится связь.',
     });
-  } else if (kind === 'route') showToast(`Трек сохранён. ${points} точек добавлены как эталон.`);
-  else showToast(`Трек квалификации сохранён. ${points} точек.`);
+  } else if (kind === 'route') {
+    const added = plural(points, 'точка добавлена', 'точки добавлены', 'точек добавлены');
+    showToast(`Трек сохранён. ${points} ${added} как эталон.`);
+  } else {
+    showToast(`Трек квалификации сохранён. ${points} ${plural(points, 'точка', 'точки', 'точек')}.`);
+  }
 }
 
 function openSummary(ride: Ride, result: FinishResult, track: TrackPoint[], stats: LiveStats): void {

@@ -1,5 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
+import { listOf, type Sent } from '@/core/api/record';
 import { type EventBrief, type MyEventsEntry } from '@/events/records/event';
 import { locationService } from '@/platform/location/location';
 import { getLiveEventId, getRecordingMeta, type RecordingTarget } from '@/recording';
@@ -17,6 +18,8 @@ import {
 import { type Ride } from '../ride';
 import { startRec } from './startRide';
 import { SERVICE_RUNS, switchContext } from './switchContext';
+
+const MINE = '/events/mine';
 
 /** A start that was asked for does not wait longer for the list of today's events. */
 const LIST_MS = 2500;
@@ -38,13 +41,17 @@ export function openScreen(ride: Ride): () => void {
     // Refused or failed: the rider gets the start button at once.
     void startRec(ride).then(() => ride.change({ awaitsStart: false }));
   };
-  const findToday = async () => {
-    const { events } = await api.get<{ events?: MyEventsEntry[] }>('/events/mine');
-    const today = todaysEvents(events ?? [], Date.now());
+  const show = (mine: Sent<{ events: MyEventsEntry[] }> | null | undefined) => {
+    const today = todaysEvents(listOf(mine?.events), Date.now());
     if (isOpen) ride.change({ today });
     return today;
   };
-  void findToday()
+  // Without a network the rider can still choose. A start by itself goes by a fresh list alone: its questions about an
+  // event could not be answered, and meanwhile nothing would be recorded.
+  show(api.peek(MINE));
+  void api
+    .get(MINE)
+    .then(show)
     .catch(() => [])
     .then(start);
   if (ride.launch.eventId) start([]);
