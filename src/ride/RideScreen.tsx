@@ -107,7 +107,13 @@ export function RideScreenCore(props: RideScreenCoreProps) {
         onMapProps={onMapProps}
       />
       {phase === 'AUTOSTART_WAIT' ? (
-        <View style={[StyleSheet.absoluteFill, styles.through, { bottom: cover.bottom, right: cover.right }]}>
+        <View
+          style={[
+            StyleSheet.absoluteFill,
+            styles.through,
+            { top: insets.top + PILL_HEIGHT + 12, bottom: cover.bottom, right: cover.right },
+          ]}
+        >
           <StartOverlay located={Boolean(reading.position ?? now.region)} />
         </View>
       ) : null}
