@@ -11,7 +11,7 @@ import {
   withClass,
   withoutClass,
 } from './race/classes';
-import { autoFillTierDates, buildPayload, emptyRace, readBack } from './race/form';
+import { autoFillTierDates, buildPayload, emptyRace, readBack, removedPayment } from './race/form';
 import { emptyTour, tourPayload } from './tour/form';
 import { emptyTraining, formFromEvent, trainingPayload } from './training/form';
 
@@ -56,6 +56,10 @@ describe('a race', () => {
     expect(body).toMatchObject({ ...stored, title: 'Новое', description: null, classResolutions: {} });
     expect(body).not.toHaveProperty('regulationUrl');
     expect(buildPayload({ ...v, free: true }, true).priceTiers).toEqual([]);
+    const paid = { id: '1', paymentCard: '2200', paymentNote: 'Фамилия' } as EventRecord;
+    expect(removedPayment(paid, { ...readBack(paid), free: false, paymentCard: ' ' })).toEqual({
+      paymentCard: null,
+    });
   });
 
   test.each<[Partial<ClassRow>, boolean, string | RegExp | undefined]>([

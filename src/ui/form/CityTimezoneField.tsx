@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 
 import { regionAt } from '@/geo/regions/regionAt';
@@ -45,16 +45,22 @@ export function CityTimezoneField(props: CityTimezoneFieldProps) {
   const followZone = useEffectEvent((tz: string) => tz !== timezone && props.setTimezone(tz));
   useEffect(() => void (zone && followZone(zone)), [zone, city, lat, lng]);
 
-  const fill = useEffectEvent((name: string) => props.setCity(name));
+  // Whoever looks for the place taps the map more than once: a region that came from the point follows it.
+  const fromPoint = useRef({ name: '', lat: NaN, lng: NaN });
+  const fill = useEffectEvent((name: string) => name !== city && props.setCity(name));
   useEffect(() => {
-    if (!byPoint || resolved) return;
+    const last = fromPoint.current;
+    const isBehind = city === last.name && (lat !== last.lat || lng !== last.lng);
+    if (!byPoint || (resolved && !isBehind)) return;
     let current = true;
     const wait = setTimeout(
       async () => {
         const name = await regionAt({ lat, lng }).catch(() => null);
-        if (current && name) fill(name);
+        if (!current || !name) return;
+        fromPoint.current = { name, lat, lng };
+        fill(name);
       },
-      city.trim() ? TYPING_MS : 0,
+      city.trim() && !isBehind ? TYPING_MS : 0,
     );
     return () => {
       current = false;
@@ -92,7 +98,8 @@ export function CityTimezoneField(props: CityTimezoneFieldProps) {
         visible={sheet === 'region'}
         region={region}
         point={byPoint ? { lat, lng } : null}
-        onRegion={(name) => {
+        onRegion={(name, at) => {
+          fromPoint.current = { name: at ? name : '', lat, lng };
           props.setCity(name);
           props.setTzAuto(true);
         }}

@@ -34,7 +34,7 @@ afterEach(() => jest.useRealTimers());
 
 const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
-test('the meeting point brings the region, and the region its time zone', async () => {
+test('the meeting point brings the region, wherever it moves, and the region its time zone', async () => {
   const { rerender } = render(<Event />);
   expect(screen.getByText('Регион и часовой пояс определятся по точке сбора · изменить')).toBeTruthy();
   expect(setResolved).toHaveBeenLastCalledWith(false);
@@ -43,6 +43,9 @@ test('the meeting point brings the region, and the region its time zone', async 
   const found = 'Регион: Свердловская область · Екатеринбург · МСК+2 (UTC+5) · по точке сбора · изменить';
   expect(screen.getByText(found)).toBeTruthy();
   expect(setResolved).toHaveBeenLastCalledWith(true);
+  rerender(<Event location={{ lat: 58, lng: 56.3 }} />);
+  await wait(1);
+  expect(screen.getByText(/Пермский край ·/)).toBeTruthy();
 });
 
 test('a typed text gives way only when the typing has rested, and only if it names no region', async () => {
@@ -54,7 +57,9 @@ test('a typed text gives way only when the typing has rested, and only if it nam
   await wait(100);
   expect(screen.getByText(/Свердловская область ·/)).toBeTruthy();
 
-  render(<Event city="Пермский край" location={BASE} />);
+  const stored = render(<Event city="Пермский край" location={BASE} />);
+  await wait(2000);
+  stored.rerender(<Event city="Пермский край" location={{ lat: 57, lng: 60 }} />);
   await wait(2000);
   expect(screen.getByText(/Пермский край ·/)).toBeTruthy();
 });

@@ -22,7 +22,8 @@ type RegionSheetProps = {
   region: Region | null;
   /** The meeting point, when the region may come from it. */
   point: Point | null;
-  onRegion: (name: string) => void;
+  /** `at`: it was not picked, but found at the meeting point. */
+  onRegion: (name: string, at?: Point | null) => void;
   onAutomatic: () => void;
   /** The phone has told where it is. */
   onPosition: (at: Point, regionName: string | null) => void;
@@ -61,7 +62,7 @@ function RegionList(props: RegionSheetProps & { search: string; setSearch: (text
     try {
       const at = point ?? (await here());
       const name = at && (await regionAt(at));
-      if (name) onRegion(name);
+      if (name) onRegion(name, point);
       if (at && !point) onPosition(at, name);
     } catch {
       // Without a position the region stays as it is, and the list is there to pick from.

@@ -121,11 +121,11 @@ export function FileRow(props: FileRowProps) {
           <Icon name={icon} size={17} color={filled ? accent : C.mu2} />
         )}
         <View style={{ flex: 1 }}>
-          <Text numberOfLines={1} style={filled ? fk.mapTxtOn : fk.mapTxt}>
+          <Text numberOfLines={filled ? 1 : undefined} style={filled ? fk.mapTxtOn : fk.mapTxt}>
             {title}
           </Text>
           {sub ? (
-            <Text numberOfLines={1} style={fk.mapSub}>
+            <Text numberOfLines={filled ? 1 : undefined} style={fk.mapSub}>
               {sub}
             </Text>
           ) : null}

@@ -52,11 +52,7 @@ export function ExtrasCard(props: Props) {
       accent={kind.accent}
       delay={80}
       onHint={props.onHint}
-      right={
-        <Txt kind="caption" color={C.mu} lines={1} maxFontSizeMultiplier={1}>
-          необязательно
-        </Txt>
-      }
+      aside="необязательно"
     >
       {state === 'unopened' ? null : (
         // Folded, it is only out of sight: a line that was typed and not yet added is there when it opens again.

@@ -179,7 +179,7 @@ function ClassBox({ row, error, onChange, onRemove }: ClassBoxProps) {
         {input('maxRiders', 'Мест', { wrong })}
       </Row2>
       <FieldError text={error} />
-      <Row2>
+      <Row2 style={styles.besideLongCaption}>
         {input('laps', 'Кругов')}
         {input('timeBarMin', 'Контрольное время, мин', { flex: 2.1, placeholder: 'не задано' })}
       </Row2>
@@ -190,5 +190,6 @@ function ClassBox({ row, error, onChange, onRemove }: ClassBoxProps) {
 const styles = StyleSheet.create({
   removal: { marginBottom: 10, padding: 10, borderWidth: 1, borderColor: C.gold, borderRadius: 12 },
   box: { paddingTop: 4, borderTopWidth: 1, borderTopColor: C.brd },
+  besideLongCaption: { alignItems: 'flex-end' },
   dot: { width: 10, height: 10, borderRadius: 5 },
 });

@@ -103,7 +103,7 @@ function Editor({ eventId, stored }: { eventId: string; stored: EventRecord }) {
   async function submit() {
     if (!checks.validateAll(v)) return;
     try {
-      if (await updateRace(eventId, v)) {
+      if (await updateRace(stored, v)) {
         showToast('Изменения сохранены');
         return goBack();
       }

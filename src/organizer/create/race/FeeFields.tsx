@@ -55,15 +55,14 @@ export const FeeFields = ({ v, set, onTier }: FeeFieldsProps) => (
         <Chips items={METHODS} value={v.paymentMethod} onChange={(paymentMethod) => set({ paymentMethod })} />
         {v.paymentMethod === 'CARD' ? (
           <TextField
-            aria-label="Реквизиты для оплаты"
+            label="Реквизиты для оплаты"
             placeholder="Номер телефона СБП или счёта"
             value={v.paymentCard}
             onChangeText={(paymentCard) => set({ paymentCard })}
           />
         ) : null}
         <TextField
-          aria-label="Комментарий к оплате"
-          placeholder="Комментарий к оплате (необязательно)"
+          label="Комментарий к оплате (необязательно)"
           value={v.paymentNote}
           onChangeText={(paymentNote) => set({ paymentNote })}
         />

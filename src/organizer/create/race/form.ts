@@ -127,6 +127,14 @@ export function buildPayload(v: RaceValues, editing: boolean) {
   };
 }
 
+/** The server keeps what a body leaves out. Riders must not pay to requisites that were removed. */
+export const removedPayment = (stored: EventRecord, { free, ...v }: RaceValues) =>
+  Object.fromEntries(
+    (['paymentCard', 'paymentNote'] as const)
+      .filter((field) => !free && stored[field] && !v[field].trim())
+      .map((field) => [field, null]),
+  );
+
 function readStart(event: EventRecord, timezone: string) {
   const { startDate, registrationDeadline, meetingTime } = event;
   if (!startDate) return {};

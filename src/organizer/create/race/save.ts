@@ -1,8 +1,9 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api, outdateCache } from '@/core/api/client';
+import { type EventRecord } from '@/events/records/event';
 
 import { type Creation } from '../creation';
-import { buildPayload, type RaceValues } from './form';
+import { buildPayload, type RaceValues, removedPayment } from './form';
 import { attachRegulation } from '../links/requests';
 
 export async function createRace(creation: Creation, v: RaceValues, publish: boolean, force = false) {
@@ -18,8 +19,9 @@ export async function createRace(creation: Creation, v: RaceValues, publish: boo
 }
 
 /** False when the race is saved, but the two links of an announcement are not. */
-export async function updateRace(eventId: string, v: RaceValues): Promise<boolean> {
-  await api.put(apiPath`/events/${eventId}`, buildPayload(v, true));
+export async function updateRace(stored: EventRecord, v: RaceValues): Promise<boolean> {
+  const eventId = stored.id;
+  await api.put(apiPath`/events/${eventId}`, { ...buildPayload(v, true), ...removedPayment(stored, v) });
   outdateCache('/events');
   if (!v.unverified) return true;
   const links = { externalRegUrl: v.externalRegUrl.trim() || null, mapUrl: v.mapUrl.trim() || null };
