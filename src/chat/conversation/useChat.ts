@@ -43,6 +43,7 @@ function open(chat: Chat): () => void {
     chat.draft.set(worthKeeping);
     chat.selection.set(null);
     chat.overlay.set(null);
+    chat.revealTarget.set(null);
     chat.tell({ type: 'closed' });
   };
 }
