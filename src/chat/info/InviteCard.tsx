@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
+import { noConnection } from '@/core/api/error';
 import { type Id, type Sent } from '@/core/api/record';
 import { riderName } from '@/people/names';
 import { type FriendSummary } from '@/people/records';
@@ -68,7 +69,8 @@ function FriendChoice({ info, offer, onClose }: { info: Info; offer: FriendSumma
     const reply = await api.post<Sent<{ added: unknown[] }> | null>(apiPath`/chats/${info.id}/guests`, {
       userIds: chosen,
     });
-    const added = reply?.added?.length;
+    if (!reply) throw noConnection();
+    const added = reply.added?.length;
     afterSheet(() => showToast(added ? `Позвали: ${added}. Им пришло уведомление.` : 'Эти люди уже в чате.'));
     setChosen([]);
     onClose();

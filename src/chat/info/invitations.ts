@@ -31,7 +31,8 @@ export async function friendsToInvite({ members }: Info): Promise<FriendSummary[
 }
 
 const resetLink = ({ id }: Info) =>
-  runAction(() => api.post(apiPath`/chats/${id}/invite-link/reset`, {}), {
+  // A public Wi-Fi's page would tell that strangers can no longer come in.
+  runAction(() => api.handOver(apiPath`/chats/${id}/invite-link/reset`, {}), {
     confirm: {
       title: 'Сбросить ссылку?',
       body: 'По старой ссылке больше нельзя будет войти. Те, кто уже вошёл, останутся в чате.',

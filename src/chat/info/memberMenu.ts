@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
+import { noConnection } from '@/core/api/error';
 import { type Id, type Sent } from '@/core/api/record';
 import { riderName } from '@/people/names';
 import { openPassport } from '@/people/openPassport';
@@ -15,7 +16,8 @@ const writeTo = ({ id }: ChatMember) =>
   runAction(
     async () => {
       const reply = await api.post<Sent<{ chat: { id: Id } }> | null>('/chats/dm', { userId: id });
-      if (reply?.chat) router.push(apiPath`/chat/${reply.chat.id}`);
+      if (!reply?.chat) throw noConnection();
+      router.push(apiPath`/chat/${reply.chat.id}`);
     },
     { phrase: 'открыть переписку' },
   );

@@ -41,12 +41,14 @@ export function rowActions({ setData, reload }: Pick<Query<ChatsReply>, 'setData
     },
 
     async toggleArchive({ id, archived }: ChatSummary) {
-      change(id, archived ? { archived: false } : { archived: true, pinned: false, pinnedAt: null });
+      const moved = archived ? { archived: false } : { archived: true, pinned: false, pinnedAt: null };
+      change(id, moved);
       const words = archived
         ? { phrase: 'вернуть из архива', done: 'Чат возвращён из архива' }
         : { phrase: 'убрать в архив', done: 'Чат в архиве. Вернётся сам, когда в нём напишут.' };
-      const isDone = await runAction(post(id, 'archive', { archived: !archived }), words);
-      void (isDone ? refreshChatUnread(true) : reload());
+      if (!(await runAction(post(id, 'archive', { archived: !archived }), words))) return void reload();
+      change(id, moved); // a poll may have overtaken the request, and brought the chat back
+      void refreshChatUnread(true);
     },
 
     /** Only the server knows where the chat belongs now. */

@@ -39,3 +39,19 @@ test("the list follows a chat's push and the clock, until it is left", async () 
   expect(loads).toBe(3);
   expect(refreshChatUnread).toHaveBeenCalledTimes(2);
 });
+
+test('an archived chat stays away though a poll has overtaken the request', async () => {
+  jest.useFakeTimers();
+  jest.spyOn(api, 'swr').mockImplementation(async () => ({ chats: [{ id: 1, kind: 'dm' }] }));
+  let agree = (_: unknown) => {};
+  jest.spyOn(api, 'post').mockReturnValue(new Promise((answer) => (agree = answer)));
+  const { result } = renderHook(useChats);
+  const after = async (event: () => unknown) => {
+    await act(async () => void event());
+    return Boolean(result.current.query.data?.chats?.[0]?.archived);
+  };
+  await after(() => {});
+  expect(await after(() => result.current.actions.toggleArchive({ id: 1, kind: 'dm' }))).toBe(true);
+  expect(await after(() => jest.advanceTimersByTime(15_000))).toBe(false);
+  expect(await after(() => agree({}))).toBe(true);
+});

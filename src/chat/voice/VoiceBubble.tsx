@@ -12,6 +12,7 @@ import { Txt } from '@/ui/Txt';
 import { addressOf } from '../attachments/drafts';
 import { ON_OWN, OWN_BUBBLE } from '../bubbleLook';
 import { type ChatAttachment } from '../records';
+import { chatRecording } from '../round/chatRecording';
 import { barsFor, within } from './bars';
 import { createListening } from './listening';
 import { Wave } from './Wave';
@@ -30,6 +31,10 @@ export function VoiceBubble({ m, mine, progress }: VoiceBubbleProps) {
   const bars = useMemo(() => barsFor(wave, durationS), [wave, durationS]);
   const listening = useMemo(() => createListening(uri, durationS), [uri, durationS]);
   useEffect(() => listening.stop, [listening]);
+  const isRecording = useStore(chatRecording);
+  useEffect(() => {
+    if (isRecording) listening.pause(); // or the microphone would hear it as well
+  }, [isRecording, listening]);
 
   const playback = useStore(listening.playback);
   const { playing = false, position = 0 } = playback ?? {};

@@ -56,11 +56,17 @@ export function createListening(uri: string, durationS: number) {
     if (!now.playing) player?.play();
   }
 
+  /** What has not loaded yet is given up: it would begin to play whenever it arrives. */
+  function pause() {
+    if (playback.get()?.loaded) player?.pause();
+    else stop();
+  }
+
   function toggle() {
     if (!player) playFrom(0);
     else if (playback.get()?.playing) player.pause();
     else player.play();
   }
 
-  return { playback, toggle, playFrom, stop };
+  return { playback, toggle, playFrom, pause, stop };
 }

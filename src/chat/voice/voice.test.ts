@@ -83,7 +83,12 @@ describe('recording', () => {
 
 describe('listening', () => {
   function listen() {
-    const players: { tell(now: Partial<Playback>): void; seek: jest.Mock; close: jest.Mock }[] = [];
+    const players: {
+      tell(now: Partial<Playback>): void;
+      pause: jest.Mock;
+      seek: jest.Mock;
+      close: jest.Mock;
+    }[] = [];
     jest.mocked(openVoice).mockImplementation((_, onChange) => {
       const player = { play: jest.fn(), pause: jest.fn(), seek: jest.fn(), close: jest.fn() };
       const usual = { loaded: true, playing: true, ended: false, position: 0, duration: 0 };
@@ -101,6 +106,19 @@ describe('listening', () => {
     expect(players[0]!.seek.mock.calls).toEqual([[15]]);
     players[0]!.tell({ ended: true });
     expect([playback.get(), players.length, players[0]!.close.mock.calls.length]).toEqual([null, 1, 1]);
+  });
+
+  test('the rider who begins to record hears no more of it, nor what loads only then', async () => {
+    const { players, playback, toggle, pause } = listen();
+    toggle();
+    players[0]!.tell({ position: 7 });
+    pause();
+    expect([players[0]!.pause.mock.calls.length, playback.get()?.position]).toEqual([1, 7]);
+    players[0]!.tell({ ended: true });
+    toggle();
+    pause();
+    await pass(30_000);
+    expect([players.length, playback.get()]).toEqual([2, null]);
   });
 
   test('after three players that do not load it gives up, and the next tap begins anew', async () => {
