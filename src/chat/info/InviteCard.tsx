@@ -26,11 +26,14 @@ import { friendsToInvite, linkMenu, onlyAGuest } from './invitations';
 export function InviteCard({ info }: { info: Info }) {
   const [offer, setOffer] = useState<FriendSummary[]>([]);
   const [isOpen, setOpen] = useState(false);
-  const [, run] = useAction();
+  const [asked, setAsked] = useState<'friends' | 'link'>();
+  const [isAsking, run] = useAction();
   const close = () => setOpen(false);
 
-  function ask(work: () => Promise<void>, phrase: string) {
+  function ask(what: 'friends' | 'link', phrase: string, work: () => Promise<void>) {
+    if (isAsking) return;
     tap();
+    setAsked(what);
     void run(work, { phrase });
   }
   async function offerFriends() {
@@ -44,13 +47,15 @@ export function InviteCard({ info }: { info: Info }) {
       <SettingRow
         icon="person-add-outline"
         label="Пригласить друзей"
-        onPress={() => ask(offerFriends, 'загрузить друзей')}
+        busy={isAsking && asked === 'friends'}
+        onPress={() => ask('friends', 'загрузить друзей', offerFriends)}
       />
       <SettingRow
         divided
         icon="link-outline"
         label="Ссылка-приглашение"
-        onPress={() => ask(() => linkMenu(info), 'получить ссылку')}
+        busy={isAsking && asked === 'link'}
+        onPress={() => ask('link', 'получить ссылку', () => linkMenu(info))}
       />
       <Sheet visible={isOpen} title="Пригласить друзей" onClose={close}>
         <FriendChoice info={info} offer={offer} onClose={close} />

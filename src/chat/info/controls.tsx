@@ -5,6 +5,7 @@ import { Pressable } from '@/platform/screen/Pressable';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Column, Row } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
+import { Spinner } from '@/ui/Spinner';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
@@ -17,7 +18,8 @@ export const SettingRow = ({
   onPress,
   danger,
   divided,
-}: Control & { value?: string; divided?: boolean }) => (
+  busy,
+}: Control & { value?: string; divided?: boolean; busy?: boolean }) => (
   <ListRow
     {...{ onPress, divided }}
     title={label}
@@ -30,7 +32,7 @@ export const SettingRow = ({
           <Txt kind="bodySm" color={C.mu} lines={1}>
             {value}
           </Txt>
-          <Icon name="chevron-forward" size={16} color={C.mu2} />
+          {busy ? <Spinner size={16} /> : <Icon name="chevron-forward" size={16} color={C.mu2} />}
         </Row>
       )
     }

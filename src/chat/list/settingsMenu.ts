@@ -2,7 +2,7 @@ import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { type Sent } from '@/core/api/record';
 import { type IconName } from '@/ui/Icon';
-import { afterSheet, openActions, runAction } from '@/ui/sheets';
+import { type ActionItem, afterSheet, openActions, runAction } from '@/ui/sheets';
 
 import { type ChatPolicy } from '../infoRecords';
 
@@ -44,6 +44,7 @@ const SETTINGS: Setting[] = [
   },
 ];
 
+/** The menu before it stays, and shows that it works, until the setting has been read. */
 async function policyMenu({ path, title, subtitle, means }: Setting): Promise<void> {
   const reply = await api.get<Sent<{ policy: ChatPolicy }> | null>(path);
   if (!reply) throw noConnection();
@@ -53,17 +54,14 @@ async function policyMenu({ path, title, subtitle, means }: Setting): Promise<vo
       phrase: 'сохранить настройку',
       done: `Сохранено: ${label.toLowerCase()}`,
     });
-  openActions({
-    title,
-    subtitle,
-    items: CHOICES.map(([policy, label, icon]) => ({
-      label,
-      sub: means[policy],
-      ...(policy === current
-        ? { icon: 'checkmark-circle', tone: 'accent' }
-        : { icon, onPress: () => save(policy, label) }),
-    })),
-  });
+  const items = CHOICES.map(([policy, label, icon]): ActionItem => ({
+    label,
+    sub: means[policy],
+    ...(policy === current
+      ? { icon: 'checkmark-circle', tone: 'accent' }
+      : { icon, onPress: () => save(policy, label) }),
+  }));
+  afterSheet(() => openActions({ title, subtitle, items }));
 }
 
 export function settingsMenu(): void {
@@ -72,7 +70,7 @@ export function settingsMenu(): void {
     items: SETTINGS.map((setting) => ({
       label: setting.title,
       icon: setting.icon,
-      onPress: () => afterSheet(() => runAction(() => policyMenu(setting), { phrase: 'открыть настройку' })),
+      onPress: () => runAction(() => policyMenu(setting), { phrase: 'открыть настройку' }),
     })),
   });
 }

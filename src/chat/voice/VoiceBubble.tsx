@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useStore } from '@/core/state/store';
 import { mmss } from '@/core/time/mmss';
+import { keepAwake } from '@/platform/screen/keepAwake';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Icon } from '@/ui/Icon';
 import { Spinner } from '@/ui/Spinner';
@@ -12,10 +13,10 @@ import { Txt } from '@/ui/Txt';
 import { addressOf } from '../attachments/drafts';
 import { ON_OWN, OWN_BUBBLE } from '../bubbleLook';
 import { type ChatAttachment } from '../records';
-import { chatRecording } from '../round/chatRecording';
 import { barsFor, within } from './bars';
 import { createListening } from './listening';
 import { Wave } from './Wave';
+import { chatRecording } from '../round/chatRecording';
 
 type VoiceBubbleProps = {
   m: ChatAttachment;
@@ -38,6 +39,8 @@ export function VoiceBubble({ m, mine, progress }: VoiceBubbleProps) {
 
   const playback = useStore(listening.playback);
   const { playing = false, position = 0 } = playback ?? {};
+  // When the screen goes dark, Android ends the sound.
+  useEffect(() => (playing ? keepAwake(`voice ${uri}`) : undefined), [playing, uri]);
   const length = playback?.duration || durationS;
   const isBusy = typeof progress === 'number' || !uri;
   const isLoading = playback?.loaded === false;

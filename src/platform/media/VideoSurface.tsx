@@ -4,8 +4,9 @@ import { AppState, StyleSheet, View } from 'react-native';
 
 import { type VideoSurfaceProps } from './VideoSurface.types';
 
-type Settings = Pick<VideoPlayer, 'muted' | 'loop' | 'audioMixingMode' | 'timeUpdateEventInterval'>;
-const set = (player: VideoPlayer, settings: Settings) => void Object.assign(player, settings);
+type Setting = 'muted' | 'loop' | 'audioMixingMode' | 'timeUpdateEventInterval' | 'keepScreenOnWhilePlaying';
+const set = (player: VideoPlayer, settings: Partial<Pick<VideoPlayer, Setting>>) =>
+  void Object.assign(player, settings);
 
 function seek(player: VideoPlayer, position: number, paused: boolean) {
   player.currentTime = position;
@@ -39,6 +40,11 @@ export function VideoSurface({ ref, uri, style, ...props }: VideoSurfaceProps) {
   useEffect(() => {
     set(player, { muted, loop, timeUpdateEventInterval, audioMixingMode: muted ? 'mixWithOthers' : 'auto' });
   }, [player, muted, loop, timeUpdateEventInterval]);
+
+  // A silent loop would keep a phone that is left lying from ever going dark; so would a player that only waits.
+  useEffect(() => {
+    set(player, { keepScreenOnWhilePlaying: !muted && !paused });
+  }, [player, muted, paused]);
 
   useEffect(() => {
     let current = true;

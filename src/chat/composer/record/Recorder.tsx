@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useState } from 'react';
 
 import { useStore } from '@/core/state/store';
+import { keepAwake } from '@/platform/screen/keepAwake';
 
 import { createRecording, type Recording } from './recording';
 import { type Recorded, type RecordingMode } from '../../records';
@@ -22,6 +23,9 @@ export function Recorder({ recording: { state, hostOf, attach } }: { recording: 
   const { rec, turn } = useStore(state);
   const mode = rec?.mode;
   const host = useMemo(() => mode && hostOf(turn, mode), [hostOf, turn, mode]);
+  const isOn = Boolean(host);
+  // When the screen goes dark, Android takes the microphone and the camera away.
+  useEffect(() => (isOn ? keepAwake('chat recording') : undefined), [isOn]);
   if (!host) return null;
   const OfMode = mode === 'round' ? RoundRecorder : VoiceRecorder;
   return <OfMode key={turn} ref={attach} {...host} />;
