@@ -6,6 +6,7 @@ import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
 import { Card, Chips, endEditing, FileRow, fk, GrowInput, Label, Row2, TextField, useDraft } from '@/ui/form';
 import { Icon } from '@/ui/Icon';
+import { Kept } from '@/ui/Kept';
 import { Column, Row } from '@/ui/layout';
 import { SmartImage } from '@/ui/media/SmartImage';
 import { C } from '@/ui/theme';
@@ -39,11 +40,11 @@ type Props = ExtrasCardProps & {
 export function ExtrasCard(props: Props) {
   const { kind, v, set, route, alsoFilled = [] } = props;
   const filled = [...filledExtras(v, route !== null), ...alsoFilled];
-  const [state, setState] = useState<'unopened' | 'open' | 'folded'>(filled.length ? 'open' : 'unopened');
+  const [open, setOpen] = useState(filled.length > 0);
   useDraft(Boolean(props.coverBusy), 'Фото ещё загружается.');
   function fold() {
     endEditing(); // a price that is still being typed counts as filled in
-    setState('folded');
+    setOpen(false);
   }
   return (
     <Card
@@ -54,38 +55,35 @@ export function ExtrasCard(props: Props) {
       onHint={props.onHint}
       aside="необязательно"
     >
-      {state === 'unopened' ? null : (
-        // Folded, it is only out of sight: a line that was typed and not yet added is there when it opens again.
-        <View style={state === 'folded' && styles.hidden}>
-          <Label>Описание</Label>
-          <GrowInput
-            aria-label="Описание"
-            minHeight={84}
-            style={fk.inp}
-            placeholder={kind.descriptionExample}
-            value={v.description}
-            onChangeText={(description) => set({ description })}
-          />
-          <Label>Маршрут</Label>
-          <RouteRow {...props} />
-          <Subheading>{kind.decoration}</Subheading>
-          <DecorationFields {...props} />
-          {props.children}
-          <Button
-            look="link"
-            label="Свернуть"
-            spoken="Свернуть дополнительные поля"
-            icon="chevron-up"
-            color={kind.accent}
-            onPress={fold}
-          />
-        </View>
-      )}
-      {state === 'open' ? null : (
+      <Kept shown={open}>
+        <Label>Описание</Label>
+        <GrowInput
+          aria-label="Описание"
+          minHeight={84}
+          style={fk.inp}
+          placeholder={kind.descriptionExample}
+          value={v.description}
+          onChangeText={(description) => set({ description })}
+        />
+        <Label>Маршрут</Label>
+        <RouteRow {...props} />
+        <Subheading>{kind.decoration}</Subheading>
+        <DecorationFields {...props} />
+        {props.children}
+        <Button
+          look="link"
+          label="Свернуть"
+          spoken="Свернуть дополнительные поля"
+          icon="chevron-up"
+          color={kind.accent}
+          onPress={fold}
+        />
+      </Kept>
+      {open ? null : (
         <Pressable
           role="button"
           aria-label="Показать дополнительные поля"
-          onPress={() => setState('open')}
+          onPress={() => setOpen(true)}
           style={styles.folded}
         >
           <Column grow gap={2}>
@@ -233,7 +231,6 @@ function DecorationFields({ kind, v: { outing }, set, onCover, coverBusy }: Prop
 }
 
 const styles = StyleSheet.create({
-  hidden: { display: 'none' },
   folded: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 48 },
   subheading: { marginTop: 6, marginBottom: 10, paddingTop: 14, borderTopWidth: 1, borderTopColor: C.brd },
   cover: { height: 160, borderRadius: 12 },

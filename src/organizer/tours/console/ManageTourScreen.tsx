@@ -8,6 +8,7 @@ import { openTourChat } from '@/events/page/openTourChat';
 import { type Booking } from '@/events/records/registration';
 import { AnnouncementComposer } from '@/organizer/race/announcement/AnnouncementComposer';
 import { Card } from '@/ui/form';
+import { Kept } from '@/ui/Kept';
 import { shareText } from '@/ui/shareText';
 
 import { Overview } from './Overview';
@@ -26,7 +27,6 @@ import { isAdmitted, isPending, userIdsOf } from '../bookings/states';
 import { Duplicate } from '../editors/Duplicate';
 import { daysOf, programOf } from '../editors/form';
 import { PublishCard } from '../frame/blocks';
-import { Kept } from '../frame/Kept';
 import { ACC } from '../frame/look';
 import { ManageScreen } from '../frame/ManageScreen';
 import { ErrorView, LoadingView } from '../frame/states';

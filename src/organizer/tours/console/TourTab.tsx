@@ -1,4 +1,5 @@
 import { Button } from '@/ui/controls/Button';
+import { Kept } from '@/ui/Kept';
 import { Panel } from '@/ui/layout';
 import { Txt } from '@/ui/Txt';
 
@@ -10,7 +11,6 @@ import { Basics } from '../editors/Basics';
 import { Program } from '../editors/Program';
 import { Services } from '../editors/Services';
 import { Showcase } from '../editors/Showcase';
-import { Kept } from '../frame/Kept';
 import { WARN } from '../frame/look';
 import { SubTabs } from '../frame/tabs';
 import { Rooming } from '../rooming/Rooming';

@@ -11,7 +11,7 @@ const Content = memo(
   (_before, { shown }) => !shown,
 );
 
-/** A pane that is only hidden behind another tab, with what is half typed in it. It is mounted when first shown. */
+/** What is only hidden, behind another tab or folded, with what is half typed in it. It is mounted when first shown. */
 export function Kept({ shown, children }: KeptProps) {
   const [wasShown, setWasShown] = useState(shown);
   if (shown && !wasShown) setWasShown(true);
