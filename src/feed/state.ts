@@ -14,6 +14,20 @@ export function markFeedDirty(): void {
   isDirty = true;
 }
 
+const feedsInSight = new Set<() => void>();
+
+/** Returns the function that ends it. */
+export function onPublished(look: () => void): () => void {
+  feedsInSight.add(look);
+  return () => void feedsInSight.delete(look);
+}
+
+/** A post or a story is out. It may have been on its way for minutes: whoever is back in the feed sees it at once. */
+export function notePublished(): void {
+  markFeedDirty();
+  for (const look of [...feedsInSight]) look();
+}
+
 export function takeFeedDirty(): boolean {
   const was = isDirty;
   isDirty = false;

@@ -2,7 +2,7 @@ import { AppState } from 'react-native';
 
 import { createStore } from '@/core/state/store';
 import { cancelled, type UploadError, type UploadTask } from '@/core/upload/sendFiles';
-import { markFeedDirty } from '@/feed/state';
+import { notePublished } from '@/feed/state';
 import { haptic } from '@/platform/device/haptics';
 import { keepAwake } from '@/platform/screen/keepAwake';
 
@@ -79,7 +79,7 @@ export function newPublication(tag: string) {
     try {
       await steps(attempt);
       haptic('success');
-      markFeedDirty();
+      notePublished();
       return 'published';
     } catch (error) {
       const failure = error as Partial<UploadError> | null;

@@ -11,23 +11,23 @@ import { type Post } from '../records';
 const LINES = 3;
 const SURELY_LONG = 140;
 
-/** A short list of many lines is cut off too. */
+/** Only what «ещё» can bring back is cut off: a short list of many lines too, but no short text in large letters. */
 const isLong = (caption: string) => caption.length > SURELY_LONG || caption.split('\n').length > LINES;
 
 /** The caption and the latest comments, under the buttons. */
 export function CardText({ post, onComments }: { post: Post; onComments: () => void }) {
   const [expandedId, expand] = useState<string | null>(null);
-  const isExpanded = expandedId === post.id;
+  const isCut = isLong(post.caption ?? '') && expandedId !== post.id;
   const preview = listOf(post.commentsPreview);
   const count = post.comments ?? 0;
   return (
     <View style={styles.column}>
       {post.caption ? (
-        <Txt lines={isExpanded ? undefined : LINES}>
+        <Txt lines={isCut ? LINES : undefined}>
           <Text style={styles.name}>{post.userName || 'Райдер'}</Text> {post.caption}
         </Txt>
       ) : null}
-      {post.caption && isLong(post.caption) && !isExpanded ? (
+      {isCut ? (
         <Pressable
           role="button"
           hitSlop={{ top: 20, left: 16, right: 40 }}

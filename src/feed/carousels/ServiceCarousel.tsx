@@ -48,7 +48,7 @@ function ServiceCard({ card, onAnswer }: ServiceCardProps) {
         <View style={[styles.tile, { backgroundColor: accent + '24' }]}>
           <Icon name={icon} size={15} color={accent} />
         </View>
-        <Txt weight="800" lines={1}>
+        <Txt weight="800" lines={2} grow>
           {title}
         </Txt>
       </Row>

@@ -5,18 +5,16 @@ import { useLastDefined } from '@/core/load/previous';
 import { dotted } from '@/core/text/names';
 import { openPassport } from '@/people/openPassport';
 import { Pressable } from '@/platform/screen/Pressable';
-import { Icon } from '@/ui/Icon';
 import { useKeyboardInset } from '@/ui/keyboard';
 import { Row } from '@/ui/layout';
 import { LuxEmpty } from '@/ui/lux';
 import { afterSheet } from '@/ui/sheets';
 import { AppSheet } from '@/ui/sheets/AppSheet';
-import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { CommentField, MAX_COMMENT } from './CommentField';
-import { CommentThread } from './CommentThread';
+import { Comments } from './Comments';
 import { type CommentsRequest, hostComments } from './openComments';
 import { useCommentThread } from './useCommentThread';
 import { type PostComment } from '../records';
@@ -87,26 +85,7 @@ function Body({ post, onPatch, onClose }: CommentsRequest & { onClose: () => voi
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
       >
-        {thread.loading ? (
-          <Spinner style={styles.waiting} />
-        ) : thread.failed ? (
-          <Pressable role="button" onPress={() => void thread.reload()} style={styles.waiting}>
-            <Icon name="cloud-offline-outline" size={32} color={C.mu2} />
-            <Txt kind="bodySm" color={C.mu} center>
-              Комментарии не загрузились. Нажмите, чтобы повторить.
-            </Txt>
-          </Pressable>
-        ) : (
-          <CommentThread
-            comments={thread.comments}
-            bg={C.bg2}
-            empty={NO_COMMENTS}
-            onReply={thread.startReply}
-            onLike={thread.toggleLike}
-            onDelete={thread.remove}
-            onAuthor={onAuthor}
-          />
-        )}
+        <Comments thread={thread} bg={C.bg2} empty={NO_COMMENTS} onAuthor={onAuthor} />
       </ScrollView>
       <Row gap={0} style={styles.reactions}>
         {REACTIONS.map((emoji) => (
@@ -131,7 +110,6 @@ function Body({ post, onPatch, onClose }: CommentsRequest & { onClose: () => voi
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   title: { paddingTop: 4, paddingBottom: 10, flexShrink: 0 },
-  waiting: { alignItems: 'center', gap: 10, padding: 40 },
   reactions: { paddingHorizontal: 8, borderTopWidth: 1, borderTopColor: C.brd },
   reaction: { flex: 1, height: 48, alignItems: 'center', justifyContent: 'center' },
   emoji: { fontSize: 23, color: C.text },

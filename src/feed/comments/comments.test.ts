@@ -36,19 +36,23 @@ async function open(comments: string | null) {
   server.get.mockImplementation(offline);
   if (comments) server.get.mockResolvedValueOnce({ comments: listOf(comments) });
   const counts: number[] = [];
-  const { result } = renderHook(() => useCommentThread('7', { onCount: (count) => counts.push(count) }));
+  const { result, unmount } = renderHook(() =>
+    useCommentThread('7', { onCount: (count) => counts.push(count) }),
+  );
   await act(async () => {});
-  return { thread: result, counts };
+  return { thread: result, counts, close: unmount };
 }
 
-test('an answer that is lost keeps its text and its target, and goes once when it is sent twice', async () => {
-  const { thread, counts } = await open('a b>a');
+test('an answer that is lost keeps its text and its target, also for who comes back, and goes once when it is sent twice', async () => {
+  const before = await open('a b>a');
   act(() => {
-    thread.current.setText('@Игорь согласен ');
-    thread.current.startReply(thread.current.comments[1]!);
+    before.thread.current.setText('@Игорь согласен ');
+    before.thread.current.startReply(before.thread.current.comments[1]!);
   });
   server.handOver.mockImplementationOnce(offline);
-  await act(thread.current.send);
+  await act(before.thread.current.send);
+  before.close();
+  const { thread, counts } = await open('a b>a');
   expect(thread.current).toMatchObject({ text: '@Марина согласен ', replyTo: { id: 'b' } });
 
   server.handOver.mockClear().mockResolvedValue({ id: 'c', comment: listOf('c>b')[0] });
@@ -66,6 +70,19 @@ test('an answer that is lost keeps its text and its target, and goes once when i
     null,
   ]);
   expect(counts).toEqual([3]);
+});
+
+test('who closes the comments while one is on its way and comes back sees it arrive', async () => {
+  const before = await open('a b');
+  let answer = (_: unknown) => {};
+  server.handOver.mockReturnValue(new Promise((resolve) => (answer = resolve)));
+  act(() => before.thread.current.setText('Да'));
+  act(() => void before.thread.current.send());
+  before.close();
+  const { thread, counts } = await open('a b');
+  expect(thread.current).toMatchObject({ sending: true, text: 'Да' });
+  await act(async () => answer({ id: 'c', comment: listOf('c')[0] }));
+  expect([idsOf(thread.current.comments), thread.current.text, counts]).toEqual(['abc', '', [3]]);
 });
 
 test.each([

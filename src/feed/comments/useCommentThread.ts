@@ -7,6 +7,7 @@ import { noConnection } from '@/core/api/error';
 import { listOf, type Sent } from '@/core/api/record';
 import { newestWins } from '@/core/load/load';
 import { createStore, useStore } from '@/core/state/store';
+import { unsent } from '@/core/state/unsent';
 import { openConfirm, showToast } from '@/ui/sheets';
 
 import { answersTo, previewOf, withMention, withoutMention } from './threads';
@@ -29,26 +30,20 @@ type ThreadState = {
   comments: PostComment[];
   loading: boolean;
   failed: boolean;
-  text: string;
-  replyTo: { id: string; userName: string } | null;
   sending: boolean;
 };
 
-const FRESH: ThreadState = {
-  comments: [],
-  loading: true,
-  failed: false,
-  text: '',
-  replyTo: null,
-  sending: false,
-};
+type Draft = { text: string; replyTo: { id: string; userName: string } | null };
+const NO_DRAFT: Draft = { text: '', replyTo: null };
 
 /** The comments of one post. Another post gets another of these: a late answer has nowhere to land. */
 function threadOf(postId: string | undefined) {
   const path = apiPath`/posts/${postId ?? ''}/comments`;
   const pathOf = ({ id }: PostComment) => path + apiPath`/${id}`;
-  const state = createStore(FRESH);
+  const state = createStore<ThreadState>({ comments: [], loading: true, failed: false, sending: false });
   const change = (part: Partial<ThreadState>) => state.set((now) => ({ ...now, ...part }));
+  const draft = unsent(path, NO_DRAFT);
+  const write = (part: Partial<Draft>) => draft.set((now) => ({ ...now, ...part }));
   const reads = newestWins();
   const inputRef = createRef<TextInput>();
   let options: ThreadOptions = {};
@@ -91,15 +86,15 @@ function threadOf(postId: string | undefined) {
 
   /** The new comment's id; none when nothing was sent. */
   async function send(): Promise<string | undefined> {
-    const { text: typed, replyTo, sending } = state.get();
-    if (!typed.trim() || sending) return undefined;
+    const { text: typed, replyTo } = draft.get();
+    if (!typed.trim() || state.get().sending) return undefined;
     change({ sending: true });
     try {
       const body = { text: typed.trim(), ...(replyTo && { parentId: replyTo.id }) };
       const reply = await api.handOver<Sent<{ id: string; comment: PostComment }>>(path, body);
       // What was typed while it travelled is the next comment.
-      const now = state.get();
-      change({
+      const now = draft.get();
+      write({
         text: now.text.startsWith(typed) ? now.text.slice(typed.length).trimStart() : now.text,
         replyTo: now.replyTo === replyTo ? null : now.replyTo,
       });
@@ -119,12 +114,11 @@ function threadOf(postId: string | undefined) {
   async function deleteNow(comment: PostComment): Promise<void> {
     try {
       const reply = await api.delete<{ comments?: unknown } | null>(pathOf(comment));
-      const { comments, replyTo } = state.get();
+      const { comments } = state.get();
+      const { replyTo } = draft.get();
       const gone = new Set([comment, ...answersTo(comment.id, comments)].map(({ id }) => id));
-      change({
-        comments: comments.filter(({ id }) => !gone.has(id)),
-        replyTo: replyTo && gone.has(replyTo.id) ? null : replyTo,
-      });
+      change({ comments: comments.filter(({ id }) => !gone.has(id)) });
+      if (replyTo && gone.has(replyTo.id)) write({ replyTo: null });
       tellOwner(typeof reply?.comments === 'number' ? reply.comments : undefined);
     } catch {
       showToast({ text: 'Комментарий не удалён. Проверьте связь и попробуйте ещё раз.', tone: 'danger' });
@@ -136,13 +130,13 @@ function threadOf(postId: string | undefined) {
     reload,
     send,
     setText: (text: string | ((now: string) => string)) =>
-      change({ text: typeof text === 'function' ? text(state.get().text) : text }),
+      write({ text: typeof text === 'function' ? text(draft.get().text) : text }),
     startReply(comment: PostComment) {
       const userName = comment.userName || 'Райдер';
-      change({ replyTo: { id: comment.id, userName }, text: withMention(state.get().text, userName) });
+      write({ replyTo: { id: comment.id, userName }, text: withMention(draft.get().text, userName) });
       setTimeout(() => inputRef.current?.focus(), FOCUS_MS);
     },
-    cancelReply: () => change({ replyTo: null, text: withoutMention(state.get().text) }),
+    cancelReply: () => write({ replyTo: null, text: withoutMention(draft.get().text) }),
     toggleLike: (comment: PostComment) =>
       void toggleLike(`${pathOf(comment)}/like`, comment, (liked) =>
         change({ comments: state.get().comments.map((one) => (one.id === comment.id ? liked(one) : one)) }),
@@ -159,15 +153,22 @@ function threadOf(postId: string | undefined) {
       });
     },
   };
-  return { state, actions, setOptions: (next: ThreadOptions) => void (options = next) };
+  return { state, draft, actions, setOptions: (next: ThreadOptions) => void (options = next) };
 }
+
+/** The thread that was left last. Whoever comes back while a comment of theirs is on its way sees it arrive. */
+let left: { postId?: string; thread: ReturnType<typeof threadOf> } | null = null;
+
+const threadFor = (postId: string | undefined) =>
+  left?.postId === postId && left?.thread.state.get().sending ? left.thread : threadOf(postId);
 
 export type CommentThreadState = ReturnType<typeof useCommentThread>;
 
 /** For the feed's sheet and a post's page alike. The handlers keep their identity as long as the post is the same. */
 export function useCommentThread(postId: string | undefined, options: ThreadOptions = {}) {
-  const thread = useMemo(() => threadOf(postId), [postId]);
+  const thread = useMemo(() => threadFor(postId), [postId]);
+  useEffect(() => () => void (left = { postId, thread }), [postId, thread]);
   useEffect(() => thread.setOptions(options));
   useEffect(() => void thread.actions.reload(), [thread]);
-  return { ...useStore(thread.state), ...thread.actions };
+  return { ...useStore(thread.state), ...useStore(thread.draft), ...thread.actions };
 }

@@ -1,8 +1,8 @@
-import { useState } from 'react';
-
 import { api } from '@/core/api/client';
 import { listOf, type Sent } from '@/core/api/record';
 import { useApi } from '@/core/load/useApi';
+import { useStore } from '@/core/state/store';
+import { unsent } from '@/core/state/unsent';
 import { useAction } from '@/ui/sheets';
 
 import { type PlainComment } from '../records';
@@ -16,18 +16,19 @@ type Options = {
 /** The comments of a news item or a story, and the one that is being written. One that fails comes back into the field. */
 export function usePlainComments(path: string, { wanted = true, onSent }: Options = {}) {
   const query = useApi<Sent<{ comments: PlainComment[] }>>(wanted ? path : null, { onFocus: false });
-  const [text, setText] = useState('');
+  const draft = unsent(path, '');
+  const text = useStore(draft);
   const [sending, run] = useAction();
 
   function sendComment() {
     const typed = text.trim();
     if (!typed) return;
     void run(async () => {
-      setText('');
+      draft.set('');
       try {
         await api.handOver(path, { text: typed });
       } catch (error) {
-        setText((now) => now || typed);
+        draft.set((now) => now || typed);
         throw error;
       }
       onSent?.();
@@ -35,5 +36,5 @@ export function usePlainComments(path: string, { wanted = true, onSent }: Option
     });
   }
 
-  return { query, list: listOf(query.data?.comments), text, setText, sending, sendComment };
+  return { query, list: listOf(query.data?.comments), text, setText: draft.set, sending, sendComment };
 }

@@ -1,8 +1,11 @@
+import { AppState } from 'react-native';
+
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { listOf } from '@/core/api/record';
 import { whenIdle } from '@/core/load/idle';
+import { newestWins } from '@/core/load/load';
 import { createStore } from '@/core/state/store';
 import { prefetchImages } from '@/ui/media/SmartImage';
 
@@ -11,15 +14,9 @@ import { picturesAhead } from './list';
 import { readFeedCache, writeFeedCache } from '../cache';
 import { resolveServiceCards } from '../carousels/serviceCards';
 import { type FeedItem, type FeedPage } from '../records';
-import { FEED_STALE_MS, noteFeedScroll, takeFeedDirty } from '../state';
+import { FEED_STALE_MS, noteFeedScroll, onPublished, takeFeedDirty } from '../state';
 
-async function readPage(before?: string): Promise<FeedPage> {
-  const page = await api.get<FeedPage | null>(
-    before ? apiPath`/feed?limit=15&before=${before}` : '/feed?limit=15',
-  );
-  if (!page) throw noConnection(); // a public Wi-Fi's own page is no empty feed
-  return page;
-}
+type Change = (list: FeedItem[]) => FeedItem[];
 
 const serviceKeysOf = async ({ meta }: FeedPage) =>
   meta
@@ -40,8 +37,26 @@ export function feedLoader() {
   const state = createStore(EMPTY_FEED);
   const tell = (event: FeedEvent) => state.set((now) => feedAfter(now, event));
   const timers: Partial<Record<'first' | 'next', ReturnType<typeof setTimeout>>> = {};
+  const answers = newestWins();
+  /** For each page on its way, what the rider has done since it was asked for. */
+  const meanwhile = new Set<Change[]>();
   let offset = 0;
   let isGone = false;
+
+  async function readPage(before?: string): Promise<FeedPage> {
+    const changes: Change[] = [];
+    meanwhile.add(changes);
+    try {
+      const page = await api.get<FeedPage | null>(
+        before ? apiPath`/feed?limit=15&before=${before}` : '/feed?limit=15',
+      );
+      if (!page) throw noConnection(); // a public Wi-Fi's own page is no empty feed
+      // The server may not have heard of it then: a new like would go out, and a deleted post come back.
+      return { ...page, items: changes.reduce((items, change) => change(items), listOf(page.items)) };
+    } finally {
+      meanwhile.delete(changes);
+    }
+  }
 
   function retry(which: 'first' | 'next', load: () => Promise<void>) {
     clearTimeout(timers[which]);
@@ -51,10 +66,12 @@ export function feedLoader() {
 
   /** Never rejects. Only a pull forces the fresh page on a reader who has scrolled away. */
   async function loadFirst(force = false): Promise<void> {
+    const counts = answers.ticket();
     try {
       const page = await readPage();
       const serviceKeys = await serviceKeysOf(page);
-      if (isGone) return; // somebody else may have signed in: this is not their cache
+      // Somebody else may have signed in: this is not their cache.
+      if (isGone || !counts()) return;
       clearTimeout(timers.first);
       const { edition } = state.get();
       tell({ type: 'firstCame', page, serviceKeys, force, offset, at: Date.now() });
@@ -101,8 +118,18 @@ export function feedLoader() {
         Object.values(timers).forEach(clearTimeout);
       };
     },
+    /** Returns what is done when the focus goes. */
     onFocus() {
-      if (takeFeedDirty() || Date.now() - state.get().loadedAt > FEED_STALE_MS) void loadFirst();
+      const look = () => {
+        if (takeFeedDirty() || Date.now() - state.get().loadedAt > FEED_STALE_MS) void loadFirst();
+      };
+      look();
+      const returns = AppState.addEventListener('change', (app) => app === 'active' && look());
+      const stopListening = onPublished(look);
+      return () => {
+        returns.remove();
+        stopListening();
+      };
     },
     onScroll(y: number) {
       noteFeedScroll();
@@ -120,7 +147,10 @@ export function feedLoader() {
       prefetch(state.get().parked?.items);
       tell({ type: 'parkedTaken' });
     },
-    setList: (change: (list: FeedItem[]) => FeedItem[]) => tell({ type: 'changed', change }),
+    setList(change: Change) {
+      for (const changes of meanwhile) changes.push(change);
+      tell({ type: 'changed', change });
+    },
     onAnswered: (key: string) => tell({ type: 'answered', key }),
   };
 }

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Pressable } from '@/platform/screen/Pressable';
@@ -23,11 +23,13 @@ import { type NewsItem, type PlainComment } from '../records';
 type NewsArticleProps = {
   news: NewsItem;
   comments: PlainComment[];
+  /** In their place, while there are none to show. */
+  noComments: ReactNode;
   onLike: () => void;
   onCommentMenu: (comment: PlainComment) => void;
 };
 
-export function NewsArticle({ news, comments, onLike, onCommentMenu }: NewsArticleProps) {
+export function NewsArticle({ news, comments, noComments, onLike, onCommentMenu }: NewsArticleProps) {
   const pictures = picturesOf(news);
   return (
     <>
@@ -63,11 +65,7 @@ export function NewsArticle({ news, comments, onLike, onCommentMenu }: NewsArtic
       </FadeInUp>
       <FadeInUp delay={280} style={styles.block}>
         <SectionTitle>КОММЕНТАРИИ</SectionTitle>
-        {comments.length === 0 ? (
-          <Txt kind="bodySm" color={C.mu2}>
-            Комментариев пока нет. Напишите первым, что думаете о новости.
-          </Txt>
-        ) : null}
+        {comments.length === 0 ? noComments : null}
         {comments.map((comment) => (
           <PlainCommentRow key={comment.id} comment={comment} onLongPress={() => onCommentMenu(comment)} />
         ))}

@@ -9,10 +9,12 @@ import { LoadFailed } from '@/ui/LoadFailed';
 import { Screen, ScreenScroll } from '@/ui/screen';
 import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
 
 import { NewsArticle } from './NewsArticle';
 import { type NewsComments, useNewsComments } from './useNewsComments';
 import { fieldLook, SendButton } from '../comments/CommentField';
+import { CommentsFailed } from '../comments/Comments';
 import { sendLike, withLike } from '../likes';
 import { type NewsItem } from '../records';
 
@@ -33,7 +35,7 @@ function OneItem({ id }: { id: string }) {
 
   if (!news) {
     if (query.loading) return <Spinner size="large" style={styles.waiting} />;
-    const retry = () => void Promise.all([query.reload(), comments.reload()]);
+    const retry = () => void Promise.all([query.reload(), comments.query.reload()]);
     return (
       <LoadFailed
         title={(query.error as Error | null)?.message || 'Не удалось загрузить'}
@@ -53,6 +55,7 @@ function OneItem({ id }: { id: string }) {
         <NewsArticle
           news={news}
           comments={comments.list}
+          noComments={<NoComments {...comments} />}
           onLike={toggleLike}
           onCommentMenu={comments.commentMenu}
         />
@@ -61,6 +64,17 @@ function OneItem({ id }: { id: string }) {
     </>
   );
 }
+
+const NoComments = ({ query }: NewsComments) =>
+  query.loading ? (
+    <Spinner />
+  ) : query.error ? (
+    <CommentsFailed onRetry={() => void query.reload()} />
+  ) : (
+    <Txt kind="bodySm" color={C.mu2}>
+      Комментариев пока нет. Напишите первым, что думаете о новости.
+    </Txt>
+  );
 
 const InputBar = ({ text, setText, sending, sendComment }: NewsComments) => (
   <KeyboardSafeBar minPad={10} style={styles.bar}>

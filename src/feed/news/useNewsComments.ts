@@ -45,5 +45,5 @@ export function useNewsComments(newsId: string) {
       ],
     });
 
-  return { ...comments, reload: query.reload, commentMenu };
+  return { ...comments, query, commentMenu };
 }

@@ -35,6 +35,8 @@ export function PostEditSheet({ post, visible, onClose, onSaved }: PostEditSheet
   const firstTeam = teams.slice(0, 1).map(({ id }) => String(id));
   const draft = { ...filled.from, ...(filled.from.teamIds.length === 0 && { teamIds: firstTeam }), ...edits };
 
+  const changed = JSON.stringify({ ...filled.from, ...edits }) !== JSON.stringify(filled.from);
+
   function save() {
     const fault = draftFault(draft);
     if (fault) return showToast(fault);
@@ -53,6 +55,7 @@ export function PostEditSheet({ post, visible, onClose, onSaved }: PostEditSheet
       submitLabel="Сохранить"
       onSubmit={save}
       busy={busy}
+      changed={changed}
     >
       <Field label="Подпись">
         <GrowInput

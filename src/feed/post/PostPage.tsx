@@ -11,7 +11,6 @@ import { Icon } from '@/ui/Icon';
 import { KeyboardSafeBar } from '@/ui/keyboard';
 import { Row, SectionTitle } from '@/ui/layout';
 import { ScreenScroll } from '@/ui/screen';
-import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
@@ -19,7 +18,7 @@ import { PostLabels } from './PostLabels';
 import { PostSlides } from './PostSlides';
 import { postAge } from '../age';
 import { CommentField } from '../comments/CommentField';
-import { CommentThread } from '../comments/CommentThread';
+import { Comments } from '../comments/Comments';
 import { type CommentThreadState } from '../comments/useCommentThread';
 import { toggleLike } from '../likes';
 import { PostAvatar } from '../PostAvatar';
@@ -61,7 +60,10 @@ export function PostPage({ post, update, thread }: PostPageProps) {
           <Views post={post} />
         </PostButtons>
         <PostLabels post={post} />
-        <Comments thread={thread} />
+        <View style={styles.heading}>
+          <SectionTitle>{dotted('Комментарии', thread.comments.length)}</SectionTitle>
+        </View>
+        <Comments thread={thread} empty={NO_COMMENTS} onAuthor={openAuthor} />
       </ScreenScroll>
       <KeyboardSafeBar style={styles.bar}>
         <CommentField thread={thread} placeholder="Написать комментарий…" onSent={onSent} />
@@ -121,26 +123,6 @@ const NO_COMMENTS = (
   </Txt>
 );
 
-const Comments = ({ thread }: { thread: CommentThreadState }) => (
-  <>
-    <View style={styles.heading}>
-      <SectionTitle>{dotted('Комментарии', thread.comments.length)}</SectionTitle>
-    </View>
-    {thread.loading ? (
-      <Spinner style={styles.waiting} />
-    ) : (
-      <CommentThread
-        comments={thread.comments}
-        empty={NO_COMMENTS}
-        onReply={thread.startReply}
-        onLike={thread.toggleLike}
-        onDelete={thread.remove}
-        onAuthor={openAuthor}
-      />
-    )}
-  </>
-);
-
 const styles = StyleSheet.create({
   // The bar makes the room for the keyboard; the comments hide their swipe actions with this colour.
   page: { flexGrow: 1, paddingBottom: 16, backgroundColor: C.bg },
@@ -156,6 +138,5 @@ const styles = StyleSheet.create({
   views: { marginLeft: 'auto', paddingRight: 12 },
   unique: { marginLeft: 8 },
   heading: { paddingHorizontal: 14, paddingTop: 8, paddingBottom: 4 },
-  waiting: { padding: 24 },
   bar: { paddingTop: 8, borderTopWidth: 1, borderTopColor: C.brd, backgroundColor: C.bg2 },
 });

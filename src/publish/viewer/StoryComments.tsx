@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
 import { fieldLook } from '@/feed/comments/CommentField';
+import { CommentsFailed } from '@/feed/comments/Comments';
 import { usePlainComments } from '@/feed/comments/usePlainComments';
 import { PlainCommentRow } from '@/feed/news/NewsArticle';
 import { AppTextInput } from '@/ui/AppTextInput';
@@ -46,6 +47,8 @@ export function StoryComments({ storyId, visible, onClose, onSent }: StoryCommen
         ))}
         {comments.list.length > 0 ? null : comments.query.loading ? (
           <Spinner style={styles.empty} />
+        ) : comments.query.error ? (
+          <CommentsFailed color={C_DARK.mu} onRetry={() => void comments.query.reload()} />
         ) : (
           <Txt color={C_DARK.mu} center style={styles.empty}>
             Пока нет комментариев

@@ -4,6 +4,8 @@ import { StyleSheet } from 'react-native';
 import { api, dropCache } from '@/core/api/client';
 import { listOf, type Sent } from '@/core/api/record';
 import { newestWins } from '@/core/load/load';
+import { useStore } from '@/core/state/store';
+import { unsent } from '@/core/state/unsent';
 import { toggleLike } from '@/feed/likes';
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
@@ -22,28 +24,25 @@ import { teamPath } from '../team';
 /** `path` is the post's on the server. */
 type ThreadProps = { page: TeamPage; post: TeamPost; path: string };
 
-function useComments({ page: { drafts }, post, path }: ThreadProps) {
+function useComments(path: string) {
   const [comments, setComments] = useState<TeamComment[] | null>(null);
-  const [text, setText] = useState(drafts.get(post.id) ?? '');
+  const draft = unsent(path, '');
+  const text = useStore(draft);
   const [sending, run] = useAction();
   const answers = useRef(newestWins());
 
-  function type(next: string) {
-    drafts.set(post.id, next);
-    setText(next);
-  }
   async function read() {
     const counts = answers.current.ticket();
-    const reply = await api.get<Sent<{ comments: TeamComment[] }> | null>(`${path}/comments`);
+    const reply = await api.get<Sent<{ comments: TeamComment[] }> | null>(path);
     if (counts()) setComments(listOf(reply?.comments));
   }
   async function send() {
-    await api.post(`${path}/comments`, { text: text.trim() });
-    if (drafts.get(post.id) === text) type(''); // unless the rider has typed on
+    await api.handOver(path, { text: text.trim() });
+    if (draft.get() === text) draft.set(''); // unless the rider has typed on
     await read();
   }
   return {
-    ...{ comments, text, type, sending },
+    ...{ comments, text, type: draft.set, sending },
     load: () => read().catch(() => setComments((now) => now ?? [])),
     send: () => void (text.trim() && run(send)),
   };
@@ -62,10 +61,9 @@ const CommentRow = ({ comment }: { comment: TeamComment }) => (
 );
 
 /** The foot of a post's card: its heart and its comments. */
-export function PostThread(props: ThreadProps) {
-  const { page, post, path } = props;
+export function PostThread({ page, post, path }: ThreadProps) {
   const [isOpen, setOpen] = useState(false);
-  const thread = useComments(props);
+  const thread = useComments(`${path}/comments`);
 
   async function like() {
     await toggleLike(`${path}/like`, post, (change) => page.changePost(post.id, change));

@@ -123,10 +123,7 @@ export function createTeamPage(id: string) {
     }));
   }
 
-  /** Comments that are being typed, by post: they outlive a change of the tab, and a feed that a failure has emptied. */
-  const drafts = new Map<TeamPost['id'], string>();
-
-  return { id, state, load, reloadList, changePost, drafts };
+  return { id, state, load, reloadList, changePost };
 }
 
 export type TeamPage = ReturnType<typeof createTeamPage>;

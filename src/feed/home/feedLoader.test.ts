@@ -1,0 +1,46 @@
+import { api } from '@/core/api/client';
+
+import { feedLoader } from './feedLoader';
+import { changePosts } from './list';
+import { withLike } from '../likes';
+import { type FeedPage, postsOf } from '../records';
+import { notePublished, takeFeedDirty } from '../state';
+
+jest.mock('@/core/api/client', () => ({ api: { get: jest.fn(), warmTabs() {} } }));
+
+const pageOf = (id: string): FeedPage => ({ items: [{ type: 'post', post: { id, userId: '2' } }] });
+
+/** The requests are answered by hand, in any order. */
+function open() {
+  const answers: ((page: FeedPage) => void)[] = [];
+  jest.mocked(api.get).mockImplementation(() => new Promise((resolve) => answers.push(resolve)));
+  const feed = feedLoader();
+  return { feed, answers, posts: () => postsOf(feed.state.get().list) };
+}
+const settled = () => new Promise(setImmediate);
+
+test('a like outlives the page that was on its way, and an older page does not replace a newer one', async () => {
+  const { feed, answers, posts } = open();
+  for (const force of [false, true, true]) void feed.loadFirst(force);
+  answers[1]!(pageOf('b'));
+  await settled();
+  feed.setList((list) => changePosts(list, (post) => withLike(post, true)));
+  answers[0]!(pageOf('a'));
+  await settled();
+  expect(posts()).toMatchObject([{ id: 'b', liked: true }]);
+  answers[2]!(pageOf('b'));
+  await settled();
+  expect(posts()).toMatchObject([{ id: 'b', liked: true, likes: 1 }]);
+});
+
+test('what is published while the feed is in sight shows at once, else when it is next seen', async () => {
+  const { feed, answers } = open();
+  const leave = feed.onFocus();
+  answers[0]!(pageOf('a'));
+  await settled();
+  notePublished();
+  expect(answers).toHaveLength(2);
+  leave();
+  notePublished();
+  expect([answers.length, takeFeedDirty()]).toEqual([2, true]);
+});
