@@ -42,6 +42,7 @@ test('a late refresh fills only what was not touched, and the next opening start
   await press('Сохранить');
   expect(onSave).toHaveBeenLastCalledWith(
     expect.objectContaining({ publicName: 'Beta EXC 300', year: 2020, purchaseMileage: 12.5 }),
+    false,
   );
 
   screen.rerender(form(fresh, false));

@@ -18,8 +18,11 @@ type MotoModalProps = {
   visible: boolean;
   /** None for a new vehicle. */
   moto?: VehicleRecord | null;
-  /** Sends the payload as it is. A failure is told by the form, which stays open. */
-  onSave: (payload: VehiclePayload) => Promise<unknown>;
+  /**
+   * Sends the payload as it is. A failure is told by the form, which stays open. A retry may be of a save that has
+   * arrived.
+   */
+  onSave: (payload: VehiclePayload, isRetry: boolean) => Promise<unknown>;
   onClose: () => void;
   onDelete?: () => void;
   showDelete?: boolean;
@@ -69,7 +72,7 @@ function VehicleForm(props: MotoModalProps) {
       scroll.current?.scrollTo({ y: 0 });
       return;
     }
-    if (await kept.save(() => onSave(payload))) onClose();
+    if (await kept.save(() => onSave(payload, kept.isRetry))) onClose();
   }
 
   return (

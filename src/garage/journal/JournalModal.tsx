@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
+import { readFresh } from '@/core/api/readFresh';
 import { type Id } from '@/core/api/record';
 import { dayKey, fmtDateDots } from '@/core/time/civilDay';
 import {
@@ -19,12 +20,21 @@ import {
 import { useReveal } from '@/ui/sheets/reveal';
 import { Txt } from '@/ui/Txt';
 
+import { wantsAnother } from '../again';
 import { WorkChips } from '../plan/WorkChips';
-import { type MaintenanceReminder, type ServiceRecord } from '../records';
+import { type FullVehicle, type MaintenanceReminder, type ServiceRecord } from '../records';
 import { GARAGE } from '../useGarage';
 import { COST_CATEGORIES } from './categories';
 import { CostFields } from './CostFields';
-import { editedEntry, type EntryForm, entryPayload, newEntry, takesWorks } from './entryForm';
+import {
+  editedEntry,
+  type EntryForm,
+  type EntryPayload,
+  entryPayload,
+  isSameEntry,
+  newEntry,
+  takesWorks,
+} from './entryForm';
 
 const CATEGORIES = Object.entries(COST_CATEGORIES).map(([key, category]) => ({ key, ...category }));
 
@@ -55,13 +65,23 @@ export function JournalModal(props: JournalModalProps) {
   const { errors, fail, clear } = useFormErrors();
   const [scrollRef, reveal] = useReveal();
 
+  async function add(body: EntryPayload) {
+    const vehicle = apiPath`/garage/${motorcycleId}`;
+    if (kept.isRetry) {
+      const { service } = await readFresh<FullVehicle>(`${vehicle}?full=1`);
+      const isThere = service?.records?.some((record) => isSameEntry(record, body));
+      if (isThere && !(await wantsAnother('запись'))) return;
+    }
+    await api.post(`${vehicle}/service`, body);
+  }
+
   function save() {
     if (!form.date) return fail('date', 'Укажите дату записи');
     const body = entryPayload(form, !editRecord, reminders);
     return kept.save(
       async () => {
         if (editRecord) await api.put(apiPath`/moto/service/${editRecord.id}`, body);
-        else await api.post(apiPath`/garage/${motorcycleId}/service`, body);
+        else await add(body);
         onSave();
         onClose();
       },

@@ -64,6 +64,15 @@ export function entryTotal(form: EntryForm): number {
   return partsCost + laborCost;
 }
 
+/** What was sent, as the service book has it. */
+export const isSameEntry = (record: ServiceRecord, sent: EntryPayload): boolean =>
+  record.category === sent.category &&
+  record.date?.slice(0, 10) === sent.date &&
+  (record.motoHoursAtService ?? null) === sent.motoHoursAtService &&
+  (record.partsCost ?? 0) === sent.partsCost &&
+  (record.laborCost ?? 0) === sent.laborCost &&
+  (record.description || null) === sent.description;
+
 export const takesWorks = (form: EntryForm, isNew: boolean): boolean =>
   isNew && form.category === 'PLANNED_SERVICE';
 

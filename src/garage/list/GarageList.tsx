@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { api, type ApiError, dropCache } from '@/core/api/client';
+import { type ApiError } from '@/core/api/client';
 import { LoadFailed } from '@/ui/LoadFailed';
 import { ShimmerList } from '@/ui/lux';
 import { FadeInUp } from '@/ui/motion/FadeInUp';
@@ -9,9 +9,9 @@ import { Reveal } from '@/ui/motion/Reveal';
 import { ScreenScroll } from '@/ui/screen';
 import { useErrorToast } from '@/ui/screen/useErrorToast';
 
-import { MotoModal } from '../form/MotoModal';
-import { type GarageSummary, type VehiclePayload } from '../records';
-import { GARAGE, useGarage } from '../useGarage';
+import { AddVehicleModal } from '../form/AddVehicleModal';
+import { type GarageSummary } from '../records';
+import { useGarage } from '../useGarage';
 import { AddTile, EmptyGarage } from './adding';
 import { AccessBanner, OfflineNote, RequestsBanner } from './notices';
 import { TransferCard } from './TransferCard';
@@ -40,12 +40,6 @@ export function GarageList({ autoAdd = false, onAddMoto }: GarageListProps) {
   const failure = data ? (error as ApiError | null) : null;
   useErrorToast(failure?.status ? failure : null);
 
-  async function add(payload: VehiclePayload) {
-    await api.post(GARAGE, payload);
-    dropCache(GARAGE);
-    await reload();
-  }
-
   return (
     <>
       <Reveal ready={data !== undefined || !loading || refreshing} placeholder={placeholder}>
@@ -66,7 +60,7 @@ export function GarageList({ autoAdd = false, onAddMoto }: GarageListProps) {
           )}
         </ScreenScroll>
       </Reveal>
-      <MotoModal visible={adding} showDelete={false} onSave={add} onClose={() => setAdding(false)} />
+      <AddVehicleModal visible={adding} onAdded={reload} onClose={() => setAdding(false)} />
     </>
   );
 }

@@ -1,9 +1,6 @@
 import { useState } from 'react';
 
-import { api, dropCache } from '@/core/api/client';
-import { MotoModal } from '@/garage/form/MotoModal';
-import { type VehiclePayload } from '@/garage/records';
-import { GARAGE } from '@/garage/useGarage';
+import { AddVehicleModal } from '@/garage/form/AddVehicleModal';
 import { Button } from '@/ui/controls/Button';
 import { Panel } from '@/ui/layout';
 import { C } from '@/ui/theme';
@@ -12,11 +9,6 @@ import { Txt } from '@/ui/Txt';
 /** The offer shows while the garage is empty. The form stays until it closes itself. */
 export function AddFirstVehicle({ offered, onAdded }: { offered: boolean; onAdded: () => Promise<unknown> }) {
   const [adding, setAdding] = useState(false);
-  async function add(payload: VehiclePayload) {
-    await api.post(GARAGE, payload);
-    dropCache(GARAGE);
-    await onAdded();
-  }
   return (
     <>
       {offered ? (
@@ -25,7 +17,7 @@ export function AddFirstVehicle({ offered, onAdded }: { offered: boolean; onAdde
           <Button label="Добавить технику" onPress={() => setAdding(true)} />
         </Panel>
       ) : null}
-      <MotoModal visible={adding} showDelete={false} onSave={add} onClose={() => setAdding(false)} />
+      <AddVehicleModal visible={adding} onAdded={onAdded} onClose={() => setAdding(false)} />
     </>
   );
 }

@@ -41,6 +41,7 @@ export function useKeptForm<Form extends object>(name: string, { visible, onClos
   const [touched, setTouched] = useState<Partial<Form>>({});
   const [saving, run] = useAction();
   const [hasFailed, setFailed] = useState(false);
+  const [isRestored, setRestored] = useState(false);
   const [keep] = useState(() => {
     const write = newestWriter((form: object | null) => writeForm(name, form));
     return (form: object | null) => void write(form).catch((error) => swallow(error, 'keptForm'));
@@ -60,6 +61,7 @@ export function useKeptForm<Form extends object>(name: string, { visible, onClos
     function restore(kept: object | undefined) {
       if (!kept || !isShown) return;
       setTouched((now) => ({ ...kept, ...now }));
+      setRestored(true);
       showToast({
         text: 'Здесь то, что вы не успели сохранить',
         tone: 'info',
@@ -74,6 +76,8 @@ export function useKeptForm<Form extends object>(name: string, { visible, onClos
     touched,
     change: (part: Partial<Form>) => setTouched((now) => ({ ...now, ...part })),
     saving,
+    /** A save may have been tried before, and may have arrived. */
+    isRetry: hasFailed || isRestored,
     /** Runs the work that saves the form, as `useAction` does. */
     save(work: () => unknown, options: ActionOptions = {}) {
       const afterFailure = () => {

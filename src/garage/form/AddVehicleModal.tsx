@@ -1,0 +1,26 @@
+import { api, dropCache } from '@/core/api/client';
+import { readFresh } from '@/core/api/readFresh';
+
+import { wantsAnother } from '../again';
+import { type GarageSummary, type VehiclePayload } from '../records';
+import { GARAGE } from '../useGarage';
+import { MotoModal } from './MotoModal';
+
+async function isInGarage({ publicName, vin }: VehiclePayload): Promise<boolean> {
+  const { motorcycles } = await readFresh<GarageSummary>(GARAGE);
+  return (motorcycles ?? []).some((moto) => moto.publicName === publicName && (moto.vin || null) === vin);
+}
+
+type AddVehicleModalProps = { visible: boolean; onAdded: () => Promise<unknown>; onClose: () => void };
+
+/** The form of a new vehicle, which it puts into the garage. */
+export function AddVehicleModal({ visible, onAdded, onClose }: AddVehicleModalProps) {
+  async function add(payload: VehiclePayload, isRetry: boolean) {
+    if (!isRetry || !(await isInGarage(payload)) || (await wantsAnother('техника'))) {
+      await api.post(GARAGE, payload);
+    }
+    dropCache(GARAGE);
+    await onAdded();
+  }
+  return <MotoModal visible={visible} showDelete={false} onSave={add} onClose={onClose} />;
+}
