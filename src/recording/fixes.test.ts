@@ -91,6 +91,28 @@ test.each<[string, (live: LiveState) => void, number]>([
     1019,
   ],
   [
+    'none, but a rest of ten minutes: they came late',
+    (live) => {
+      const latitudeAt = (second: number) => fixAt(second < 100 ? second : Math.max(99, second - 600));
+      for (let second = 10; second < 1020; second++) {
+        const { latitude } = latitudeAt(second).coords;
+        takeFix(live, fixAt(second, { latitude }), NOON + 1_019_000);
+      }
+    },
+    1019 - (700 - 99 - 90),
+  ],
+  [
+    'none, but a rest that goes on: they came late',
+    (live) => {
+      const { latitude } = fixAt(99).coords;
+      for (let second = 10; second < 100; second++) takeFix(live, fixAt(second), NOON + 800_000);
+      for (let second = 100; second < 800; second++)
+        takeFix(live, fixAt(second, { latitude }), NOON + 800_000);
+      stand(live, 800, 1020, latitude);
+    },
+    99 + 90,
+  ],
+  [
     'none: they came late, after the screen had asked',
     (live) => {
       autoPause(live, NOON + 1_018_000);
@@ -104,6 +126,19 @@ test.each<[string, (live: LiveState) => void, number]>([
   goOn(live);
   expect(movingMs(live, NOON + 1_019_000)).toBe(seconds * 1000);
   expect(live.fullTrack.filter(({ brk }) => brk)).toEqual([]);
+});
+
+test('a rest of ten minutes is a pause, also when its fixes come late and the screen asks in between', () => {
+  const live = begin();
+  rideOn(live, 0, 10);
+  const end = NOON + 1_019_000;
+  for (let second = 10; second < 1020; second++) {
+    const { latitude } = fixAt(Math.max(9, second - 600)).coords;
+    if (second % 50 === 0) autoPause(live, end);
+    takeFix(live, fixAt(second, { latitude }), end);
+  }
+  expect(movingMs(live, end)).toBe((1019 - (610 - 9 - 90)) * 1000);
+  expect(live.fullTrack.flatMap(({ brk }) => brk ?? [])).toEqual(['pause']);
 });
 
 describe('a pause that the rider has forgotten', () => {

@@ -1,9 +1,9 @@
 import { haversineM } from '@/geo/distance';
 import { type Fix } from '@/platform/location/location';
 
-import { autoPause, closeGap, resume, ridesAgainSince, rodeAt, undoAutoPause } from './pause';
+import { autoPause, closeRest, restEnd, resume, ridesAgainSince, rodeAt, undoAutoPause } from './pause';
 import { type Break, type FilteredFix, type RecordingProgress, type TrackPoint } from './records';
-import { type LastFix, type LiveState, progressOf } from './state';
+import { type LastFix, type LiveState, progressOf, STANDING_MS } from './state';
 
 // What does a fix change in a recording? Plain functions: they change the state given to them and know no clock, no
 // disk and no network.
@@ -52,19 +52,19 @@ export function takeFix(live: LiveState, fix: Fix, now: number): TakenFix | 'day
   live.netRetryAt = 0;
   live.netFails = 0;
 
+  const madeAt = Math.min(fixTs, now);
   let resumed: TakenFix['resumed'] = null;
-  const rode = rodeAt(live, fixTs);
+  const rode = rodeAt(live, madeAt);
   if (rode && undoAutoPause(live)) resumed = { from: 'auto', progress: progressOf(live) };
   const autoPaused = still && !rode && autoPause(live, now);
-  const heardTs = Math.max(live.heardTs, Math.min(fixTs, now));
-  if (!live.paused) closeGap(live, live.heardTs, heardTs);
-  live.heardTs = heardTs;
+  if (!live.paused) closeRest(live, madeAt);
+  live.heardTs = Math.max(live.heardTs, madeAt);
   live.lastFixTs = now;
 
   if (!still) {
     live.lastMovingTs = now;
     if (live.paused && live.pauseSource === 'auto') {
-      resume(live, null, now);
+      resume(live, restEnd(live, madeAt), now);
       resumed = { from: 'auto', progress: progressOf(live) };
     }
   }
@@ -79,7 +79,7 @@ export function takeFix(live: LiveState, fix: Fix, now: number): TakenFix | 'day
     }
   }
   if (!still && !live.paused) {
-    live.movedTs = fixTs;
+    live.restTs = madeAt + STANDING_MS;
     if (live.fullTrack.length < MOST_POINTS) keepPoint(live, point);
   }
   return { point, lastFix, autoPaused, resumed, anchored };

@@ -23,6 +23,15 @@ export function closeGap(live: LiveState, from: number, to: number): void {
   live.silentMs += silent;
 }
 
+/** The same until this fix, by the fixes' own times, and with it a rest that nobody saw because they came late. */
+export function closeRest(live: LiveState, fixTs: number): void {
+  const silent = silenceMs(live.heardTs, fixTs);
+  const rest = live.restTs === null ? silent : Math.max(0, fixTs - live.restTs);
+  live.silentMs += silent;
+  live.pausedMs += rest;
+  if (live.restTs !== null) live.restTs += rest;
+}
+
 /** Whether the rider has just been found standing. The first 90 s of it count as time in motion. */
 export function autoPause(live: LiveState, now: number): boolean {
   if (live.paused || now - live.lastMovingTs <= STANDING_MS) return false;
@@ -39,8 +48,12 @@ export function autoPause(live: LiveState, now: number): boolean {
  * Whether the rider was still on the way when the fix was measured. By the phone's clock, a rider whose fixes come late
  * would have stood since the one before.
  */
-export const rodeAt = ({ movedTs }: LiveState, fixTs: number): boolean =>
-  movedTs !== null && fixTs >= movedTs && fixTs - movedTs <= STANDING_MS;
+export const rodeAt = ({ restTs }: LiveState, fixTs: number): boolean =>
+  restTs !== null && fixTs <= restTs && restTs - fixTs <= STANDING_MS;
+
+/** When a pause that the recorder has found itself ended, if this fix ends it: it lasted as long as the rest. */
+export const restEnd = ({ restTs, pauseStart }: LiveState, fixTs: number): number | null =>
+  restTs !== null && fixTs > restTs ? pauseStart + fixTs - restTs : null;
 
 /** Takes back a pause that a screen's question has found while the fixes of the ride were on their way. */
 export function undoAutoPause(live: LiveState): boolean {
@@ -76,7 +89,7 @@ export function resume(live: LiveState, at: number | null | undefined, now: numb
   live.manualFar = null;
   live.manualResume = null;
   live.prevPt = null;
-  live.movedTs = null;
+  live.restTs = null;
   live.lastMovingTs = live.lastFixTs = live.heardTs = now;
 }
 

@@ -66,8 +66,8 @@ export type LiveState = {
   /** The same by the fixes' own times: those that are delivered late, in a batch, leave no gap. */
   heardTs: number;
   lastMovingTs: number;
-  /** The same by the fix's own time; null since a pause. */
-  movedTs: number | null;
+  /** By the fixes' own times: from here on a rider who still stands is at rest. null until one moves after a pause. */
+  restTs: number | null;
 
   paused: boolean;
   pauseSource: PauseSource | null;
@@ -164,7 +164,7 @@ export function buildLiveState(given: NewRecording, now: number): LiveState {
     lastFixTs: now,
     heardTs: now,
     lastMovingTs: now,
-    movedTs: null,
+    restTs: null,
     paused: false,
     pauseSource: null,
     pauseStart: 0,
