@@ -110,6 +110,7 @@ test('a ride saves its area, and that opens without a network', async ({ page, s
   await page.goto('/ride?autostart=1');
   await answerStart(page);
   await untilStored(page, /^offline\/[\w-]+\/meta\.json$/); // a pack's description is written last
+  await untilStored(page, /^tracks\/active\/seg-\d+\.json$/, 3000); // or the ride may be too short to keep
   await finishRide(page);
   expect(server.seen.filter(({ path }) => path === '/map-pack')).toHaveLength(1);
 
