@@ -70,6 +70,9 @@ export function nearFrame(spots: readonly Spot[], rider: LatLng | null): Frame |
   return { ...frame, zoom: Math.min(9.5, Math.max(6.5, frame.zoom)) };
 }
 
+/** Without a network there are no spots: the rider needs the ground around him. */
+export const aroundRider = (rider: LatLng): Frame => ({ ...rider, zoom: 12 });
+
 /** A camera's report in steps of half a zoom and 0.005°: what follows the view is worked out anew only at a step. */
 export const stepped = (zoom: number, [lng, lat]: LngLat): Frame => ({
   lat: Math.round(lat * 200) / 200,

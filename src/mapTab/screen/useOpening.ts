@@ -5,14 +5,11 @@ import { sameId } from '@/core/api/record';
 import { type AppEvents, track } from '@/core/session/appEvents';
 import { useUnifiedMap } from '@/core/session/unifiedMap';
 import { type LatLng } from '@/geo/distance';
-import { densestFrame, hasCentre, nearFrame } from '@/trails/framing';
+import { aroundRider, densestFrame, hasCentre, nearFrame } from '@/trails/framing';
 import { readTrack } from '@/trails/readTrack';
 import { type Spot, startOf } from '@/trails/records';
 
 import { pressed, type Tab } from '../tab';
-
-/** Without a network the rider needs the ground around him. */
-const ALONE_ZOOM = 12;
 
 type Link = { layer?: string; track?: string; spot?: string };
 
@@ -44,7 +41,7 @@ export function useOpening(
   useEffect(() => {
     if (tab.state.get().target || position === undefined) return;
     if (!spots) {
-      if (position) tab.moveTo({ ...position, zoom: ALONE_ZOOM }, false);
+      if (position) tab.moveTo(aroundRider(position), false);
     } else if (spots.length && !trackId && !spotId) {
       tab.moveTo(nearFrame(spots, position) ?? densestFrame(spots), false);
     }

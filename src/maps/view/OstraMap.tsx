@@ -122,8 +122,8 @@ export default function OstraMap<Badge extends MapSpotBadge = MapSpotBadge>(prop
       )}
       {selectMode && <SelectBanner />}
       {camera.scale && <ScaleBar scale={camera.scale} bottomInset={bottomInset} />}
-      <Wordmark satellite={state.satellite} bottomInset={bottomInset} />
-      <Attribution satellite={state.satellite} bottomInset={bottomInset} />
+      <Wordmark theme={theme} satellite={state.satellite} bottomInset={bottomInset} />
+      <Attribution theme={theme} satellite={state.satellite} bottomInset={bottomInset} />
     </View>
   );
 }

@@ -10,7 +10,7 @@ import { type EventFilter, listedEvents } from './eventLayer';
 import { homeArea } from './homeArea';
 import { cardsOf, communityLines, countsText, tracksOfSpot } from './lists';
 import { centreOf, FIRST_VIEW, zoomOf } from './view';
-import { nearFrame } from '../framing';
+import { aroundRider, nearFrame } from '../framing';
 import { type MapEvents } from '../mapEvents';
 import { type CommunityTrack, type Spot, type SpotList, type TrackList } from '../records';
 import { useLastPosition } from '../useLastPosition';
@@ -40,8 +40,9 @@ export function useCommunityMap(layer: MapEvents | null, filter: EventFilter) {
   const centre = centreOf(view);
 
   const home = useMemo(() => homeArea(spots), [spots]);
-  if (!view.target && home.homeFrame && position !== undefined) {
-    setView({ ...view, target: { ...(nearFrame(spots, position) ?? home.homeFrame), animate: false } });
+  const first = home.homeFrame ?? (load.error && position ? aroundRider(position) : null);
+  if (!view.target && first && position !== undefined) {
+    setView({ ...view, target: { ...(nearFrame(spots, position) ?? first), animate: false } });
   }
 
   const focused = spots.find(({ id }) => sameId(id, focusedSpot));

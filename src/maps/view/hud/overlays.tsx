@@ -4,10 +4,11 @@ import Svg, { Path } from 'react-native-svg';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Icon } from '@/ui/Icon';
 import { Spinner } from '@/ui/Spinner';
-import { C, ink, T, tone } from '@/ui/theme';
+import { C, DARK, ink, LIGHT, T, tone } from '@/ui/theme';
 
 import { type Card } from '../riders';
 import { type Scale, SCALE_WIDTH } from '../scale';
+import { type OstraMapProps } from '../types';
 
 // What lies over the map, apart from its buttons.
 
@@ -55,9 +56,18 @@ export const ScaleBar = ({ scale, bottomInset }: { scale: Scale; bottomInset: nu
   </View>
 );
 
-export const Attribution = ({ satellite, bottomInset }: { satellite: boolean; bottomInset: number }) => (
+type OnMapProps = Pick<OstraMapProps, 'theme'> & { satellite: boolean; bottomInset: number };
+
+/** Of the map's own appearance: an offline pack is light at night too. */
+const inksOn = (theme: OstraMapProps['theme']) => (theme === 'dark' ? DARK : LIGHT);
+
+export const Attribution = ({ theme, satellite, bottomInset }: OnMapProps) => (
   <Text
-    style={[styles.attribution, satellite && styles.overPictures, { bottom: 4 + bottomInset }]}
+    style={[
+      styles.attribution,
+      { color: inksOn(theme).fgMuted, bottom: 4 + bottomInset },
+      satellite && styles.overPictures,
+    ]}
     pointerEvents="none"
     allowFontScaling={false}
   >
@@ -69,10 +79,10 @@ export const Attribution = ({ satellite, bottomInset }: { satellite: boolean; bo
 const WORDMARK =
   'M1 1h11v5h-11z M33 1h-11v2.5h11v2.5h-11 M42 1h12 M48 1v5.5 M64 6.5v-5.5h11v2.8h-11 M70 3.8l5 2.7 M84 6.5l5.5-5.5l5.5 5.5 M87 4.6h5';
 
-export const Wordmark = ({ satellite, bottomInset }: { satellite: boolean; bottomInset: number }) => (
+export const Wordmark = ({ theme, satellite, bottomInset }: OnMapProps) => (
   <View style={[styles.wordmark, { bottom: 6 + bottomInset }]} pointerEvents="none">
     <Svg width={96} height={7}>
-      <Path d={WORDMARK} stroke={satellite ? '#ffffff' : C.text} strokeWidth={1.4} fill="none" />
+      <Path d={WORDMARK} stroke={satellite ? '#ffffff' : inksOn(theme).fg} strokeWidth={1.4} fill="none" />
     </Svg>
   </View>
 );
@@ -134,15 +144,7 @@ const styles = StyleSheet.create({
   track: { width: SCALE_WIDTH, height: 4, borderRadius: 2, backgroundColor: ink(0.18) },
   fill: { height: 4, borderRadius: 2, backgroundColor: C.acc },
   scaleText: { fontSize: 10, fontWeight: '700', color: C.text, fontVariant: ['tabular-nums'] },
-  // Its edge is for a light pack in the dark appearance.
-  attribution: {
-    position: 'absolute',
-    left: 8,
-    fontSize: 9,
-    color: C.mu,
-    textShadowColor: C.bg,
-    textShadowRadius: 3,
-  },
+  attribution: { position: 'absolute', left: 8, fontSize: 9 },
   // Forests are dark on pictures, in the light appearance too.
   overPictures: { color: '#ffffff', textShadowColor: 'rgba(0,0,0,0.8)', textShadowRadius: 3 },
   wordmark: { position: 'absolute', right: 8, width: 96, height: 7, opacity: 0.6 },
