@@ -1,7 +1,8 @@
+import { swallow } from '@/core/swallow';
 import { type Box } from '@/platform/map/surface.types';
 import { isOnWifi } from '@/platform/network/network';
 
-import { downloadAreaPack } from './download';
+import { downloadAreaPack, removeRemains } from './download';
 import { gridKeyFor } from './gridKey';
 import { deleteOfflinePack, getOfflinePack, getWifiOnly, newestFirst, readPacks, totalBytes } from './packs';
 
@@ -35,6 +36,7 @@ export async function ensureAreaCached(
       );
     }
     await arriving.get(key);
+    await removeRemains().catch((error) => swallow(error, 'pack remains'));
     await enforceAutoBudget();
     return { cached: true };
   } catch (error) {

@@ -8,7 +8,16 @@ import { documents } from '@/platform/storage/files';
 
 import { MAP_STYLE_URL } from '../mapStyles';
 import { cutArea, cutEvent, cutSatellite, notCut, type PackReply } from './packRequests';
-import { type Archive, ARCHIVES, folderOf, getOfflinePack, type OfflinePackMeta, saveMeta } from './packs';
+import {
+  type Archive,
+  ARCHIVES,
+  folderOf,
+  getOfflinePack,
+  type OfflinePackMeta,
+  PREFS,
+  saveMeta,
+  STORE_ROOT,
+} from './packs';
 import { ARCHIVE_OF, PACK_FONT, readingFrom, type StyleDocument, withSources } from './styleDocument';
 
 // Everything arrives in a folder beside the pack's files, and takes their place only when all of it is whole:
@@ -40,6 +49,15 @@ function receive<T>(key: string, work: (incoming: Incoming) => Promise<T>): Prom
       },
     }).finally(() => documents.remove(beside).catch((error) => swallow(error, 'pack download'))),
   );
+}
+
+/** What a kill in mid-download has left. No list shows it, so the rider could never free its room. */
+export async function removeRemains(): Promise<void> {
+  for (const key of await documents.list(STORE_ROOT)) {
+    if (STORE_ROOT + key === PREFS) continue;
+    const isPack = (await documents.list(folderOf(key))).includes('meta.json');
+    if (!queues.has(key)) await documents.remove(folderOf(key) + (isPack ? 'incoming/' : ''));
+  }
 }
 
 async function fetchGlyphs(template: string, incoming: Incoming): Promise<void> {

@@ -152,6 +152,16 @@ describe('the automatic cache', () => {
     expect([mockDisk.size, await app.getWifiOnly()]).toEqual([0, false]);
   });
 
+  test('frees the room that a download took which the phone has killed', async () => {
+    putPack('own', {});
+    for (const path of ['own/map.pmtiles', 'own/incoming/map.pmtiles', 'killed/incoming/map.pmtiles'])
+      mockDisk.set(`offline/${path}`, '');
+    await app.setWifiOnly(false);
+    await app.ensureAreaCached(AREA, token);
+    const left = [...mockDisk.keys()].filter((path) => !path.includes(KEY));
+    expect(left).toEqual(['offline/own/meta.json', 'offline/own/map.pmtiles', 'offline/prefs.json']);
+  });
+
   test('drops its oldest packs down to the budget, and none of the rider’s own', async () => {
     const half = { map: 2 ** 29 };
     putPack('newest', { auto: true, createdAt: 3, sizes: half });

@@ -39,7 +39,7 @@ export type StoredPack = OfflinePackMeta & OfflinePackInfo;
 type OfflinePackPrefs = { wifiOnly?: boolean };
 
 export const STORE_ROOT = 'offline/';
-const PREFS = `${STORE_ROOT}prefs.json`;
+export const PREFS = `${STORE_ROOT}prefs.json`;
 
 /** Keys come from the server and from links, and name a folder that is written and deleted. */
 export function folderOf(key: string): string {
