@@ -227,8 +227,11 @@ test('the waiver is accepted once', async ({ page, server }) => {
   expect(server.world.consents).toMatchObject([{ scope: 'WAIVER', granted: true }]);
 });
 
-test('the tab opens on the pane that was chosen last', async ({ page }) => {
+test('the tab opens on the season, and then on the pane that was chosen last', async ({ page }) => {
   await page.goto('/(tabs)/profile');
+  await expect(page.getByRole('tab', { name: 'Активность' })).toHaveAttribute('aria-selected', 'true');
+  await page.getByRole('tab', { name: 'Профиль' }).first().click();
+  await expect(button(page, 'Изменить фото')).toBeVisible();
   await page.getByRole('tab', { name: 'Гараж' }).first().click();
   await page.reload();
   await expect(page.getByText(/WR250F/).first()).toBeVisible();

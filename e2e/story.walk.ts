@@ -61,6 +61,7 @@ async function openRace(page: Page) {
 
 async function openPassport(page: Page) {
   await openTab(page, 'Профиль');
+  await page.getByRole('tab', { name: 'Профиль' }).first().click(); // the dock's tab opens on the season
   await press(page, 'Паспорт райдера');
   return Number.parseInt(await button(page, /^\d+ выезды$/).innerText(), 10);
 }

@@ -1,4 +1,7 @@
+import { screen } from '@testing-library/react-native';
+
 import { openRoutes } from '../openRoutes';
+import { phone, tellApp } from '../phone';
 
 openRoutes({
   '/profile': [
@@ -19,7 +22,7 @@ openRoutes({
         { press: 'Убрать' },
       ],
     },
-    { url: '/(tabs)/profile', steps: [{ see: 'Паспорт райдера' }, { press: 'Гараж' }] },
+    { url: '/(tabs)/profile', steps: [{ see: 'Активность' }, { press: 'Гараж' }] },
   ],
   '/settings': [
     {
@@ -41,6 +44,11 @@ openRoutes({
         { press: 'Отправить заявку' },
         { see: /^Разрешите их в настройках/ },
         { press: 'Включить уведомления' },
+        () => {
+          phone.refused.delete('notifications');
+          tellApp('change');
+        },
+        () => expect(screen.queryByText('Уведомления выключены')).toBeNull(),
       ],
     },
     { as: 2, steps: [{ see: 'Роль подтверждена' }] },

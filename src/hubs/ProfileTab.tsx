@@ -18,7 +18,7 @@ const SEGMENTS = [
 ] as const;
 
 export function ProfileTab() {
-  const { segment, choose, faded } = useSegment('profile_segment', SEGMENTS, 'profile');
+  const { segment, choose, faded } = useSegment('profile_segment', SEGMENTS, 'season');
   return (
     <Screen
       tab="profile"

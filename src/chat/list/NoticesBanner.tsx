@@ -2,7 +2,7 @@ import { useCallback, useEffect, useState } from 'react';
 import { AppState, StyleSheet } from 'react-native';
 
 import { useScreenFocus } from '@/core/load/screenFocus';
-import { registerPushToken } from '@/core/push';
+import { refreshPushIfGranted, registerPushToken } from '@/core/push';
 import { openAppSettings } from '@/platform/device/appSettings';
 import { notices } from '@/platform/notices/notices';
 import { push } from '@/platform/notices/push';
@@ -25,9 +25,13 @@ function usePermission() {
   }, []);
   useScreenFocus(read);
   useEffect(() => {
-    const returns = AppState.addEventListener('change', (state) => state === 'active' && read());
+    const returns = AppState.addEventListener('change', (state) => {
+      if (state !== 'active') return;
+      read();
+      if (permission === 'refused') void refreshPushIfGranted(); // it may have been allowed in the phone's settings
+    });
     return () => returns.remove();
-  }, [read]);
+  }, [read, permission]);
   return [permission, read] as const;
 }
 

@@ -43,7 +43,8 @@ export const logoutAll = () =>
     },
     async () => {
       const reply = await api.post<{ token?: string } | null>('/profile/logout-all');
-      if (reply?.token) await saveToken(reply.token);
+      if (!reply) throw noConnection();
+      if (reply.token) await saveToken(reply.token);
       showToast('Остальные сессии завершены');
     },
     'Сессии не оборваны. Проверьте связь и попробуйте ещё раз.',
