@@ -21,6 +21,7 @@ const DETAILED_ZOOM = 14;
 const running = createStore<Readonly<Record<string, number>>>({});
 
 async function download(bbox: Box, key: string): Promise<void> {
+  if (key in running.get()) return; // the second tap of a double one
   const onProgress = (percent: number) => running.set((now) => ({ ...now, [key]: percent }));
   onProgress(0);
   try {
