@@ -61,7 +61,9 @@ async function openRace(page: Page) {
 
 async function openPassport(page: Page) {
   await openTab(page, 'Профиль');
-  await page.getByRole('tab', { name: 'Профиль' }).first().click(); // the dock's tab opens on the season
+  // The dock's tab opens on the season, under a tab of the same name.
+  await expect(page.getByRole('tab', { name: 'Профиль' })).toHaveCount(2);
+  await page.getByRole('tab', { name: 'Профиль' }).first().click();
   await press(page, 'Паспорт райдера');
   return Number.parseInt(await button(page, /^\d+ выезды$/).innerText(), 10);
 }
