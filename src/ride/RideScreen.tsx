@@ -3,7 +3,7 @@ import { useCallback, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { type RideLaunchParams } from '@/core/dock/rideRequest';
+import { noteRideLeft, type RideLaunchParams } from '@/core/dock/rideRequest';
 import { useGoBack } from '@/core/links/goBack';
 import { usePressLock } from '@/core/load/pressLock';
 import { useRequireAuth } from '@/core/session/session';
@@ -62,7 +62,13 @@ export function RideScreenCore(props: RideScreenCoreProps) {
   useRequireAuth();
   const query = useLocalSearchParams();
   const goBack = useGoBack();
-  const { exit } = useSteady({ exit: () => (embedded ? onExit?.() : goBack()) });
+  const { exit } = useSteady({
+    exit() {
+      noteRideLeft();
+      if (embedded) onExit?.();
+      else goBack();
+    },
+  });
   const [ride] = useState(() => createRide(readLaunch(embedded ? embedParams : query), exit));
   const [gather] = useState(() => friendsGatherer(ride));
   const [inviting, invite] = usePressLock();

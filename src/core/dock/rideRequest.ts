@@ -57,6 +57,13 @@ export function subscribeRideRequest(listener: () => void): () => void {
   return () => void listeners.delete(listener);
 }
 
+const DOUBLE_TAP_MS = 400;
+let leftAt = 0;
+
+/** The rider has left the ride screen. Its button lies over the dock's: the second tap of a double one must not return. */
+export const noteRideLeft = (): void => void (leftAt = Date.now());
+export const hasJustLeftRide = (): boolean => Date.now() - leftAt < DOUBLE_TAP_MS;
+
 /** Whether the map tab holds the ride view right now. */
 export const setRideInMapMounted = (now: boolean): void => void (mounted = now);
 export const isRideInMapMounted = (): boolean => mounted;

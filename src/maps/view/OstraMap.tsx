@@ -104,7 +104,7 @@ export default function OstraMap<Badge extends MapSpotBadge = MapSpotBadge>(prop
           onStyle={camera.onStyle}
         />
       </Suspense>
-      {map.isCovered && <Loading bottomInset={bottomInset} />}
+      {map.isCovered && !props.hideLoading && <Loading bottomInset={bottomInset} />}
       {card && <InfoCard card={card} bottomInset={bottomInset} onClose={() => setCard(null)} />}
       {!props.hideControls && (
         <MapControls

@@ -163,6 +163,8 @@ export type OstraMapProps<Badge extends MapSpotBadge = MapSpotBadge> = {
   onZoomChange?: (zoom: number, center: LngLat) => void;
 
   hideControls?: boolean;
+  /** The screen itself says that the map is loading. */
+  hideLoading?: boolean;
   bigControls?: boolean;
   controlsTop?: ReactElement | null;
   noFit?: boolean;

@@ -96,6 +96,7 @@ function OwnMap(props: RideMapProps) {
             theme={T.mapTheme}
             manualCamera
             hideControls
+            hideLoading={now.awaitsStart}
             style={StyleSheet.absoluteFill}
           />
         ) : null}

@@ -15,7 +15,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useAttention, useChatBadge } from '@/core/dock/counters';
 import { showDock, useDockCompact, useDockHidden } from '@/core/dock/dock';
-import { openRide, type RideLaunchParams } from '@/core/dock/rideRequest';
+import { hasJustLeftRide, openRide, type RideLaunchParams } from '@/core/dock/rideRequest';
 import { useUnifiedMap } from '@/core/session/unifiedMap';
 import { Grad } from '@/ui/backdrop/Grad';
 import { holdStyle } from '@/ui/controls/hold';
@@ -55,7 +55,7 @@ export function CustomTabBar({ state, navigation }: Pick<TabBarProps, 'state' | 
   // Until the ride screen has covered the tabs, a second tap finds the same button.
   const ride = useCallback(
     (params?: RideLaunchParams) => {
-      if (navigation.isFocused()) openRide(params);
+      if (navigation.isFocused() && !hasJustLeftRide()) openRide(params);
     },
     [navigation],
   );

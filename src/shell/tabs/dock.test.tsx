@@ -1,8 +1,10 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { Text } from 'react-native';
 
 import { registerScrollTop } from '@/core/dock/dock';
+import { noteRideLeft } from '@/core/dock/rideRequest';
 import { clearAppConfigCache } from '@/core/session/appConfig';
 
 import { shortKm } from './riding';
@@ -130,8 +132,23 @@ test('with the map in the dock, its button shows the ride and leads to it', asyn
   mockDistM = 3440;
   const app = await openTabs();
   screen.getByText('3,4 км');
-  fireEvent.press(screen.getByRole('tab', { name: 'Запись идёт, 3,4 км. Открыть экран записи' }));
-  await wait(10);
+  const press = async () => {
+    fireEvent.press(screen.getByRole('tab', { name: 'Запись идёт, 3,4 км. Открыть экран записи' }));
+    await wait(10);
+  };
+  await press();
+  expect(app.at()).toBe('/ride');
+
+  // The second tap of whoever has left the ride by a double one.
+  act(() => {
+    noteRideLeft();
+    router.back();
+  });
+  await wait(50);
+  await press();
+  expect(app.at()).toBe('/');
+  await wait(500);
+  await press();
   expect(app.at()).toBe('/ride');
 });
 
