@@ -31,6 +31,7 @@ test('who has asked for the contacts may write a review, and change it', async (
   await button(page, 'Изменить').click();
   await comment.fill('передумал');
   await page.keyboard.press('Escape');
+  await button(page, 'Выйти').click();
   await button(page, 'Изменить').click();
   await expect(comment).toHaveValue('Заблудились');
 });

@@ -43,7 +43,12 @@ test('a request goes from its owner to the mechanic and into the service book', 
   await expect(button(owner, 'Отменить заявку')).toBeHidden();
 
   await button(mechanic, 'Готово').click();
-  await mechanic.getByPlaceholder(/^Другая работа/).fill('Замена колодок');
+  const extraWork = mechanic.getByPlaceholder(/^Другая работа/);
+  await extraWork.fill('Замена колодок');
+  await mechanic.waitForTimeout(500); // it is stored as it is typed
+  await mechanic.reload();
+  await button(mechanic, 'Готово').click();
+  await expect(extraWork).toHaveValue('Замена колодок');
   await mechanic.getByRole('textbox', { name: 'Моточасы' }).fill('1,5');
   await button(mechanic, 'Готово').click();
   await expect(mechanic.getByText(/^На счётчике уже/)).toBeVisible();

@@ -1,4 +1,4 @@
-import { type ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { api } from '@/core/api/client';
@@ -31,6 +31,12 @@ export function ReviewSheet({ path, placeholder, draft, onChange, onPublished, c
   const [sending, run] = useAction();
   const { rating, text } = draft ?? { rating: 0, text: '' };
   const change = (part: Partial<ReviewDraft>) => onChange(draft && { ...draft, ...part });
+  const [hasTyped, setTyped] = useState(false);
+
+  function close() {
+    setTyped(false);
+    onChange(null);
+  }
 
   async function submitReview() {
     if (!rating) {
@@ -38,7 +44,7 @@ export function ReviewSheet({ path, placeholder, draft, onChange, onPublished, c
       return;
     }
     if (await run(() => api.post(path, { ...draft, text: text.trim() }))) {
-      onChange(null);
+      close();
       onPublished();
     }
   }
@@ -50,7 +56,8 @@ export function ReviewSheet({ path, placeholder, draft, onChange, onPublished, c
       submitLabel="Опубликовать отзыв"
       busy={sending}
       onSubmit={submitReview}
-      onClose={() => onChange(null)}
+      changed={hasTyped}
+      onClose={close}
     >
       <Label>Оценка</Label>
       <Row role="radiogroup" aria-label="Оценка" gap={2} style={styles.stars}>
@@ -77,7 +84,10 @@ export function ReviewSheet({ path, placeholder, draft, onChange, onPublished, c
         label="Комментарий (необязательно)"
         placeholder={placeholder}
         value={text}
-        onChangeText={(typed) => change({ text: typed })}
+        onChangeText={(typed) => {
+          setTyped(true);
+          change({ text: typed });
+        }}
         inputStyle={fk.inpTall}
       />
     </FormSheet>

@@ -118,7 +118,7 @@ export function OrderCard({
         confirmLabel: 'Открыть гараж',
         cancelLabel: 'Позже',
         onConfirm: () =>
-          written == null ? router.dismissTo(GARAGE) : router.push(apiPath`/garage/${written}`),
+          written == null ? router.dismissTo(GARAGE) : router.navigate(apiPath`/garage/${written}`),
       });
     }, CHANGES_GARAGE);
 

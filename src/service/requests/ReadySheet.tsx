@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { type Id } from '@/core/api/record';
@@ -20,27 +19,23 @@ function withLine(lines: string[], at: number, text: string): string[] {
 }
 
 /** The executor's report. */
-export function ReadySheet({ request, run, ...sheet }: MoveSheetProps) {
+export function ReadySheet(props: MoveSheetProps) {
+  const { request } = props;
   const works = (request.works ?? []).flatMap(({ id, title }) => (id == null ? [] : { id, title }));
-  const [ticked, setTicked] = useState<Id[]>(works.map(({ id }) => id));
-  const [lines, setLines] = useState(['']);
-  const start = {
+  const { values, errors, field, fail, clear, set, submit, leaving } = useSheetForm('ready', props, {
+    works: works.map(({ id }) => id),
+    lines: [''],
     hours: request.moto?.hours ? hoursField(request.moto.hours) : '',
     amount: String(request.priceEstimate || ''),
     note: '',
-  };
-  const { values, errors, field, fail, clear, submit } = useSheetForm('ready', run, start, ['works']);
+  });
+  const ticked = values.works;
 
-  function toggle(id: Id) {
-    setTicked((now) => (now.includes(id) ? now.filter((other) => other !== id) : [...now, id]));
-    clear('works');
-  }
-  function type(at: number, text: string) {
-    setLines((now) => withLine(now, at, text));
-    clear('works');
-  }
+  const toggle = (id: Id) =>
+    set({ works: ticked.includes(id) ? ticked.filter((other) => other !== id) : [...ticked, id] });
+
   function report() {
-    const extraWorks = lines.map((line) => line.trim()).filter(Boolean);
+    const extraWorks = values.lines.map((line) => line.trim()).filter(Boolean);
     if (!ticked.length && !extraWorks.length) return fail('works', 'Отметьте выполненные работы');
     const hours = values.hours.replace(',', '.').trim() || null;
     return submit({
@@ -54,7 +49,9 @@ export function ReadySheet({ request, run, ...sheet }: MoveSheetProps) {
 
   return (
     <FormSheet
-      {...sheet}
+      visible={props.visible}
+      busy={props.busy}
+      {...leaving}
       title="Работы готовы"
       submitLabel="Готово"
       onSubmit={report}
@@ -81,7 +78,7 @@ export function ReadySheet({ request, run, ...sheet }: MoveSheetProps) {
           </Pressable>
         );
       })}
-      {lines.map((line, i) => {
+      {values.lines.map((line, i) => {
         const placeholder = i ? 'Ещё работа' : 'Другая работа, например «Замена колодок»';
         return (
           <TextField
@@ -89,7 +86,10 @@ export function ReadySheet({ request, run, ...sheet }: MoveSheetProps) {
             aria-label={placeholder}
             placeholder={placeholder}
             value={line}
-            onChangeText={(text) => type(i, text)}
+            onChangeText={(text) => {
+              set({ lines: withLine(values.lines, i, text) });
+              clear('works');
+            }}
           />
         );
       })}

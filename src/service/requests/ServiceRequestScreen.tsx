@@ -5,18 +5,19 @@ import { type ServiceRequest } from '@/garage/serviceRequest';
 import { Button } from '@/ui/controls/Button';
 import { Column } from '@/ui/layout';
 import { Loaded, Screen, ScreenScroll } from '@/ui/screen';
-import { openConfirm } from '@/ui/sheets';
+import { openConfirm, runAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 
 import { AcceptSheet, ConfirmSheet, DeclineSheet } from './answerSheets';
 import { History } from './History';
-import { buttonsOf, hintOf, type RequestButton, type SheetMove } from './moves';
+import { buttonsOf, hintOf, type RequestButton } from './moves';
 import { ReadySheet } from './ReadySheet';
 import { ButtonHint } from './sheetForm';
 import { REQUESTS, type RequestQuery, useRequest } from './useRequest';
 import { WorkOrder } from './WorkOrder';
 
 const FAILED = { title: 'Заявка не загрузилась', sub: 'Проверьте интернет и потяните экран вниз.' };
+const SHEETS = { accept: AcceptSheet, decline: DeclineSheet, ready: ReadySheet, confirm: ConfirmSheet };
 const LOOKS = {
   primary: { look: 'filled' },
   plain: { look: 'plain' },
@@ -29,13 +30,13 @@ export function ServiceRequestScreen() {
   function act(does: RequestButton['does'], { moto, chatId, executor }: ServiceRequest) {
     switch (does) {
       case 'resend':
-        return router.push(apiPath`/garage/${moto?.id ?? ''}?request=1`);
+        return router.navigate(apiPath`/garage/${moto?.id ?? ''}?request=1`);
       case 'journal':
-        return router.push(apiPath`/garage/${moto?.id ?? ''}`);
+        return router.navigate(apiPath`/garage/${moto?.id ?? ''}`);
       case 'chat':
-        return router.push(apiPath`/chat/${chatId ?? ''}`);
+        return router.navigate(apiPath`/chat/${chatId ?? ''}`);
       case 'work':
-        return void run('work');
+        return void runAction(() => run('work'));
       case 'cancel':
         return void openConfirm({
           title: 'Отменить заявку?',
@@ -43,7 +44,7 @@ export function ServiceRequestScreen() {
           confirmLabel: 'Отменить заявку',
           cancelLabel: 'Оставить',
           tone: 'danger',
-          onConfirm: () => run('cancel'),
+          onConfirm: () => runAction(() => run('cancel')),
         });
       default:
         return openSheet(does);
@@ -56,13 +57,7 @@ export function ServiceRequestScreen() {
         {(request) => {
           const hint = hintOf(request);
           const openChat = () => act('chat', request);
-          const props = (move: SheetMove) => ({
-            request,
-            run,
-            visible: sheet.move === move,
-            busy: busy === move,
-            onClose: closeSheet,
-          });
+          const Sheet = sheet.move && SHEETS[sheet.move];
           return (
             <>
               <ScreenScroll onRefresh={query.reload}>
@@ -81,10 +76,17 @@ export function ServiceRequestScreen() {
                   {hint ? <ButtonHint>{hint}</ButtonHint> : null}
                 </Column>
               </ScreenScroll>
-              <AcceptSheet key={`accept ${sheet.opening}`} {...props('accept')} />
-              <DeclineSheet key={`decline ${sheet.opening}`} {...props('decline')} />
-              <ReadySheet key={`ready ${sheet.opening}`} {...props('ready')} />
-              <ConfirmSheet {...props('confirm')} onChat={openChat} />
+              {Sheet ? (
+                <Sheet
+                  key={sheet.opening}
+                  request={request}
+                  run={run}
+                  visible={sheet.visible}
+                  busy={busy === sheet.move}
+                  onClose={closeSheet}
+                  onChat={openChat}
+                />
+              ) : null}
             </>
           );
         }}

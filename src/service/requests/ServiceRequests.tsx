@@ -81,7 +81,7 @@ const RequestRow = memo(function RequestRow({ request, box }: { request: Service
     <Pressable
       role="button"
       aria-label={[moto?.title, reasonTitle, text].filter(Boolean).join('. ')}
-      onPress={() => router.push(apiPath`/service/requests/${id}`)}
+      onPress={() => router.navigate(apiPath`/service/requests/${id}`)}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
       <View style={[styles.tile, { backgroundColor: color + '1a' }]}>

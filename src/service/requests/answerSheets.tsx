@@ -6,20 +6,22 @@ import { Button } from '@/ui/controls/Button';
 import { DateField, FieldError, FormSheet, TextField } from '@/ui/form';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Panel, Row } from '@/ui/layout';
-import { afterSheet } from '@/ui/sheets';
+import { afterSheet, runAction } from '@/ui/sheets';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { digits, type MoveSheetProps, NOTE_FIELD, ButtonHint, useSheetForm } from './sheetForm';
 
-export function AcceptSheet({ request, run, ...sheet }: MoveSheetProps) {
-  const start = { plannedAt: request.plannedAt ?? '', priceEstimate: '', note: '' };
-  const { values, field, submit } = useSheetForm('accept', run, start);
+export function AcceptSheet(props: MoveSheetProps) {
+  const start = { plannedAt: props.request.plannedAt ?? '', priceEstimate: '', note: '' };
+  const { values, field, submit, leaving } = useSheetForm('accept', props, start);
   const [today] = useState(() => new Date());
   const day = field('plannedAt');
   return (
     <FormSheet
-      {...sheet}
+      visible={props.visible}
+      busy={props.busy}
+      {...leaving}
       title="Принять заявку"
       submitLabel="Принять"
       onSubmit={() =>
@@ -56,11 +58,13 @@ export function AcceptSheet({ request, run, ...sheet }: MoveSheetProps) {
   );
 }
 
-export function DeclineSheet({ request: _request, run, ...sheet }: MoveSheetProps) {
-  const { values, field, fail, submit } = useSheetForm('decline', run, { note: '' });
+export function DeclineSheet(props: MoveSheetProps) {
+  const { values, field, fail, submit, leaving } = useSheetForm('decline', props, { note: '' });
   return (
     <FormSheet
-      {...sheet}
+      visible={props.visible}
+      busy={props.busy}
+      {...leaving}
       title="Не можете взять?"
       submitLabel="Отправить ответ"
       onSubmit={() => (values.note.trim() ? submit(values) : fail('note', 'Напишите причину'))}
@@ -75,7 +79,7 @@ export function DeclineSheet({ request: _request, run, ...sheet }: MoveSheetProp
   );
 }
 
-export function ConfirmSheet({ request, run, onChat, ...sheet }: MoveSheetProps & { onChat: () => void }) {
+export function ConfirmSheet({ request, run, onChat, ...sheet }: MoveSheetProps) {
   const { works, hours, amount, note } = request.result ?? {};
   const ask = () => {
     sheet.onClose();
@@ -86,7 +90,7 @@ export function ConfirmSheet({ request, run, onChat, ...sheet }: MoveSheetProps 
       {...sheet}
       title="Принять работы"
       submitLabel="Принять"
-      onSubmit={() => run('confirm')}
+      onSubmit={() => void runAction(() => run('confirm'))}
       footer={
         request.chatId ? (
           <Button look="plain" label="Есть вопрос" disabled={sheet.busy} onPress={ask} />

@@ -1,7 +1,6 @@
-import { useState } from 'react';
-
+import { type ApiError } from '@/core/api/client';
 import { type ServiceRequest } from '@/garage/serviceRequest';
-import { useFormErrors } from '@/ui/form';
+import { useFormErrors, useKeptForm } from '@/ui/form';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
@@ -16,36 +15,53 @@ export type MoveSheetProps = {
   busy: boolean;
   run: RunMove;
   onClose: () => void;
+  onChat: () => void;
 };
 
 /** Sums go to the server as texts of digits. Kopecks are left out, or "1500,50" would be a hundred times too much. */
 export const digits = (text: string): string | null =>
   text.replace(/[.,]\d{1,2}(?!\d)\D*$/, '').replace(/\D/g, '') || null;
 
-/** A sheet's texts, named as the server names them, so that its refusal finds its field. `others` can show one too. */
-export function useSheetForm<Name extends string>(
+/**
+ * A sheet's values, named as the server names them, so that its refusal finds its field. What was touched is kept until
+ * it is sent or given up: a report is often written where there is no network.
+ */
+export function useSheetForm<Form extends object>(
   move: SheetMove,
-  run: RunMove,
-  start: Record<Name, string>,
-  others: string[] = [],
+  { request, run, visible, onClose }: MoveSheetProps,
+  start: Form,
 ) {
-  const [values, setValues] = useState(start);
-  const form = useFormErrors();
+  const { touched, change, ...kept } = useKeptForm<Form>(`${move} ${request.id}`, { visible, onClose });
+  const values: Form = { ...start, ...touched };
+  const { errors, fail, clear } = useFormErrors();
+
+  function set(part: Partial<Form>) {
+    change(part);
+    Object.keys(part).forEach(clear);
+  }
+  async function send(body: object) {
+    try {
+      await run(move, body);
+    } catch (error) {
+      const { status, field, message } = error as ApiError;
+      if (status !== 400 || !field || !Object.hasOwn(start, field)) throw error;
+      fail(field, message);
+    }
+  }
   return {
-    ...form,
     values,
-    field: (name: Name) => ({
-      value: values[name],
-      error: form.errors[name],
-      onChangeText(text: string) {
-        setValues((now) => ({ ...now, [name]: text }));
-        form.clear(name);
-      },
+    errors,
+    fail,
+    clear,
+    set,
+    field: (name: keyof Form & string) => ({
+      value: String(values[name]),
+      error: errors[name],
+      onChangeText: (text: string) => set({ [name]: text } as Partial<Form>),
     }),
-    async submit(body: object) {
-      const refusal = await run(move, body, [...Object.keys(start), ...others]);
-      if (refusal?.field) form.fail(refusal.field, refusal.message);
-    },
+    submit: (body: object) => void kept.save(() => send(body)),
+    /** For the frame of the sheet. */
+    leaving: { changed: kept.changed, onClose: kept.leave },
   };
 }
 

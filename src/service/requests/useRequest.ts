@@ -17,19 +17,23 @@ export const REQUESTS = '/service/requests';
 /** What a link may ask for: `confirm=1`, `act=accept`, `act=decline`. */
 export type RequestQuery = { id: string; confirm?: string; act?: string };
 
-/** Resolves with the server's refusal of one of the `fields`, which the sheet shows; every other end it tells itself. */
-export type RunMove = (move: Move, body?: object, fields?: readonly string[]) => Promise<ApiError | null>;
+/** Rejects when the move has failed and may be tried again. Every other end it tells itself. */
+export type RunMove = (move: Move, body?: object) => Promise<void>;
 
 export function useRequest({ id, confirm, act }: RequestQuery) {
   const query = useApi<{ request?: ServiceRequest | null }>(apiPath`/service/requests/${id}`);
   const request = query.data?.request ?? undefined;
   useErrorToast(request && query.error, 'обновить заявку');
 
-  // Each opening has inputs of its own.
-  const [sheet, setSheet] = useState<{ move: SheetMove | null; opening: number }>({ move: null, opening: 0 });
+  // Each opening has inputs of its own. A closed sheet stays mounted, to slide away.
+  const [sheet, setSheet] = useState({ move: null as SheetMove | null, visible: false, opening: 0 });
   const openSheet = (move: SheetMove) =>
-    setSheet((now) => (now.move === move ? now : { move, opening: now.opening + 1 }));
-  const closeSheet = () => setSheet((now) => ({ ...now, move: null }));
+    setSheet((now) =>
+      now.visible && now.move === move ? now : { move, visible: true, opening: now.opening + 1 },
+    );
+  // A slow move closes no sheet that was opened meanwhile.
+  const closeSheet = () =>
+    setSheet((now) => (now.opening === sheet.opening ? { ...now, visible: false } : now));
 
   // A link's wish is judged by what the server says now, not by the cache. An answer has one chance, the confirmation waits.
   const [wish, setWish] = useState({
@@ -47,8 +51,8 @@ export function useRequest({ id, confirm, act }: RequestQuery) {
   }
 
   const [running] = useState(() => createStore<Move | null>(null));
-  const run: RunMove = async (move, body, fields = []) => {
-    if (running.get()) return null;
+  const run: RunMove = async (move, body) => {
+    if (running.get()) return;
     running.set(move);
     const { path, status, done } = MOVES[move];
     try {
@@ -58,19 +62,15 @@ export function useRequest({ id, confirm, act }: RequestQuery) {
       closeSheet();
       showToast(done);
       await query.reload();
-    } catch (failure) {
-      const error = failure as ApiError;
-      if (error.status === 400 && error.field && fields.includes(error.field)) return error;
+    } catch (error) {
+      if ((error as ApiError).status !== 409) throw error;
       // The other side was quicker.
-      if (error.status === 409) {
-        await query.reload();
-        closeSheet();
-      }
+      await query.reload();
+      closeSheet();
       showError(error);
     } finally {
       running.set(null);
     }
-    return null;
   };
 
   return { query: { ...query, data: request }, busy: useStore(running), run, sheet, openSheet, closeSheet };

@@ -39,7 +39,7 @@ export function ModelCards({ vehicle, model, summary }: ModelCardsProps) {
           </Txt>
         }
         onPress={() =>
-          router.push(
+          router.navigate(
             apiPath`/shop/pick?moto=${vehicle.id}&brand=${model.brand ?? ''}&year=${model.year ?? ''}`,
           )
         }
@@ -49,7 +49,7 @@ export function ModelCards({ vehicle, model, summary }: ModelCardsProps) {
         icon="git-network-outline"
         title="Схемы узлов"
         sub={units == null ? null : `${units} ${plural(units, 'узел', 'узла', 'узлов')}`}
-        onPress={() => router.push(apiPath`/shop/model/${model.slug}`)}
+        onPress={() => router.navigate(apiPath`/shop/model/${model.slug}`)}
       />
     </>
   );
@@ -71,7 +71,7 @@ function KitCard({ vehicle, model }: ModelCardsProps) {
       spoken="Комплект к ТО"
       right={kit?.total ? <Price>{rub(kit.total)}</Price> : undefined}
       onPress={() =>
-        router.push(
+        router.navigate(
           `/shop/kit${kitQuery(
             model.slug,
             items.map(({ kind }) => kind),

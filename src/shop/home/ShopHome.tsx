@@ -41,7 +41,7 @@ export function ShopHome({
       <SearchLink
         text="Деталь, номер, модель"
         label="Поиск: деталь, номер, модель"
-        onPress={() => router.push(search)}
+        onPress={() => router.navigate(search)}
       />
       <Row>
         <Tile
@@ -86,7 +86,7 @@ const Tile = ({ label, icon, route }: { label: string; icon: IconName; route: st
   <Pressable
     role="button"
     aria-label={label}
-    onPress={() => router.push(route)}
+    onPress={() => router.navigate(route)}
     style={({ pressed }) => [styles.tile, pressed && styles.pressed]}
   >
     <Icon name={icon} size={24} color={C.accTxt} />
@@ -109,7 +109,7 @@ function AwaitingModel({ vehicle }: { vehicle: VehicleRecord }) {
           : `Каталог ${brand || 'этой марки'} пока не подключён. Поиск по номеру работает.`}
       </Txt>
       {parts?.supported ? (
-        <Button look="tinted" label="Выбрать модель" onPress={() => router.push(picker)} />
+        <Button look="tinted" label="Выбрать модель" onPress={() => router.navigate(picker)} />
       ) : null}
     </Panel>
   );

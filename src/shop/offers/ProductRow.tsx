@@ -27,7 +27,7 @@ export const ProductRow = memo(function ProductRow({
       title={p.name}
       spoken={p.price ? `${p.name}, от ${rub(p.price)}` : p.name}
       right={p.price == null ? null : <Price>от {rub(p.price)}</Price>}
-      onPress={() => router.push(apiPath`/shop/product/${p.slug}` + forModel(model))}
+      onPress={() => router.navigate(apiPath`/shop/product/${p.slug}` + forModel(model))}
     >
       <Txt kind="caption" color={p.in_stock ? C.grn : C.mu}>
         {stockLine(p)}

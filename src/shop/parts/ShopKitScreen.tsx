@@ -78,7 +78,7 @@ function KitItem({ item, model }: { item: MaintenanceKitItem; model: string }) {
             <Icon name="chevron-forward" size={16} color={C.mu2} />
           </>
         }
-        onPress={() => router.push(partRoute(part_no, model))}
+        onPress={() => router.navigate(partRoute(part_no, model))}
       >
         <Txt kind="caption" color={statusColor(offer?.status)}>
           {offer

@@ -35,7 +35,7 @@ export function ShopModel() {
           {picture ? <WidePicture uri={picture} height={150} label={modelTitle(model)} /> : null}
           <SearchLink
             text="Номер или название детали"
-            onPress={() => router.push(apiPath`/shop/search?model=${slug}`)}
+            onPress={() => router.navigate(apiPath`/shop/search?model=${slug}`)}
           />
           <Choices
             items={summary?.groups?.length ? SECTIONS : SECTIONS.slice(0, 2)}
@@ -64,7 +64,9 @@ function Groups({ slug, summary }: { slug: string; summary?: CatalogSummary }) {
           <Icon name="chevron-forward" size={16} color={C.mu2} />
         </>
       }
-      onPress={() => router.push(apiPath`/shop/products?model=${slug}` + (group && apiPath`&grp=${group}`))}
+      onPress={() =>
+        router.navigate(apiPath`/shop/products?model=${slug}` + (group && apiPath`&grp=${group}`))
+      }
     />
   );
   return [
@@ -91,7 +93,7 @@ function Units({ slug, units }: { slug: string; units: CatalogUnit[] }) {
         title={name}
         sub={`${parts} ${plural(parts!, 'деталь', 'детали', 'деталей')}`}
         spoken={`${name}, ${parts} деталей`}
-        onPress={() => router.push(apiPath`/shop/unit?model=${slug}&code=${code}`)}
+        onPress={() => router.navigate(apiPath`/shop/unit?model=${slug}&code=${code}`)}
       />
     );
   });

@@ -24,7 +24,7 @@ export function ShopUnit() {
   const page = useShopData<UnitPage>(apiPath`/models/${model}/units/${code}`);
   const [highlighted, highlight] = useState<string | null>(null);
   const unit = page.data?.unit;
-  const open = (partNo: string) => router.push(partRoute(partNo, model));
+  const open = (partNo: string) => router.navigate(partRoute(partNo, model));
   const tap = (partNo: string) =>
     unit?.scheme_url && partNo !== highlighted ? highlight(partNo) : open(partNo);
   return (

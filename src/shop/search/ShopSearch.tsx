@@ -69,7 +69,7 @@ function Found({
           key={part.part_no}
           title={partName(part)}
           sub={partNumber(part)}
-          onPress={() => router.push(partRoute(part.part_no, model))}
+          onPress={() => router.navigate(partRoute(part.part_no, model))}
         />
       ))}
       {products?.length ? <SectionTitle>ТОВАРЫ</SectionTitle> : null}
@@ -86,7 +86,7 @@ function Found({
               {modelYear(one)}
             </Txt>
           }
-          onPress={() => router.push(apiPath`/shop/model/${one.slug}`)}
+          onPress={() => router.navigate(apiPath`/shop/model/${one.slug}`)}
         />
       ))}
     </>
