@@ -22,7 +22,7 @@ function withLine(lines: string[], at: number, text: string): string[] {
 export function ReadySheet(props: MoveSheetProps) {
   const { request } = props;
   const works = (request.works ?? []).flatMap(({ id, title }) => (id == null ? [] : { id, title }));
-  const { values, errors, field, fail, clear, set, submit, leaving } = useSheetForm('ready', props, {
+  const { values, errors, field, fail, clear, set, submit, frame } = useSheetForm('ready', props, {
     works: works.map(({ id }) => id),
     lines: [''],
     hours: request.moto?.hours ? hoursField(request.moto.hours) : '',
@@ -49,9 +49,7 @@ export function ReadySheet(props: MoveSheetProps) {
 
   return (
     <FormSheet
-      visible={props.visible}
-      busy={props.busy}
-      {...leaving}
+      {...frame}
       title="Работы готовы"
       submitLabel="Готово"
       onSubmit={report}

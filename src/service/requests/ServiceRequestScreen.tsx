@@ -83,6 +83,7 @@ export function ServiceRequestScreen() {
                   run={run}
                   visible={sheet.visible}
                   busy={busy === sheet.move}
+                  disabled={busy !== null && busy !== sheet.move}
                   onClose={closeSheet}
                   onChat={openChat}
                 />

@@ -50,7 +50,7 @@ export function ServiceRequests() {
   ] as const;
   return (
     <Screen title="Заявки на обслуживание">
-      {box === 'incoming' || counts?.isExecutor || counts?.incoming ? (
+      {box === 'incoming' || opened === 'incoming' || counts?.isExecutor || counts?.incoming ? (
         <View style={styles.tabs}>
           <LuxTabs items={tabs} value={box} onChange={switchBox} />
         </View>

@@ -14,14 +14,12 @@ import { digits, type MoveSheetProps, NOTE_FIELD, ButtonHint, useSheetForm } fro
 
 export function AcceptSheet(props: MoveSheetProps) {
   const start = { plannedAt: props.request.plannedAt ?? '', priceEstimate: '', note: '' };
-  const { values, field, submit, leaving } = useSheetForm('accept', props, start);
+  const { values, field, submit, frame } = useSheetForm('accept', props, start);
   const [today] = useState(() => new Date());
   const day = field('plannedAt');
   return (
     <FormSheet
-      visible={props.visible}
-      busy={props.busy}
-      {...leaving}
+      {...frame}
       title="Принять заявку"
       submitLabel="Принять"
       onSubmit={() =>
@@ -59,12 +57,10 @@ export function AcceptSheet(props: MoveSheetProps) {
 }
 
 export function DeclineSheet(props: MoveSheetProps) {
-  const { values, field, fail, submit, leaving } = useSheetForm('decline', props, { note: '' });
+  const { values, field, fail, submit, frame } = useSheetForm('decline', props, { note: '' });
   return (
     <FormSheet
-      visible={props.visible}
-      busy={props.busy}
-      {...leaving}
+      {...frame}
       title="Не можете взять?"
       submitLabel="Отправить ответ"
       onSubmit={() => (values.note.trim() ? submit(values) : fail('note', 'Напишите причину'))}

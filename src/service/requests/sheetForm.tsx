@@ -13,6 +13,8 @@ export type MoveSheetProps = {
   request: ServiceRequest;
   visible: boolean;
   busy: boolean;
+  /** Another move is under way: this one has to wait. */
+  disabled: boolean;
   run: RunMove;
   onClose: () => void;
   onChat: () => void;
@@ -28,7 +30,7 @@ export const digits = (text: string): string | null =>
  */
 export function useSheetForm<Form extends object>(
   move: SheetMove,
-  { request, run, visible, onClose }: MoveSheetProps,
+  { request, run, visible, busy, disabled, onClose }: MoveSheetProps,
   start: Form,
 ) {
   const { touched, change, ...kept } = useKeptForm<Form>(`${move} ${request.id}`, { visible, onClose });
@@ -60,8 +62,8 @@ export function useSheetForm<Form extends object>(
       onChangeText: (text: string) => set({ [name]: text } as Partial<Form>),
     }),
     submit: (body: object) => void kept.save(() => send(body)),
-    /** For the frame of the sheet. */
-    leaving: { changed: kept.changed, onClose: kept.leave },
+    /** For `FormSheet`. */
+    frame: { visible, busy, disabled, changed: kept.changed, onClose: kept.leave },
   };
 }
 
