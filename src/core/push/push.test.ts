@@ -24,6 +24,11 @@ jest.mock('expo-router', () => ({
     push: (path: string) => mockDone.push(`on top ${path}`),
   },
 }));
+let mockRidesInMap = false;
+jest.mock('@/core/dock/rideRequest', () => ({
+  isRideInMapMounted: () => mockRidesInMap,
+  openRide: () => mockDone.push('the ride in the map'),
+}));
 jest.mock('@/platform/device/appInfo', () => ({ appVersion: '2.7.0' }));
 jest.mock('@/platform/device/device', () => ({ device: { os: 'android 34' } }));
 jest.mock('@/core/api/client', () => ({
@@ -99,6 +104,15 @@ test.each([
   mockPhone.tap({ id: 'a', data: { url } });
   await wait(5000);
   expect(mockDone).toEqual(opened);
+});
+
+test('the guide’s notice leads to the ride in the map, which knows the route', async () => {
+  mockRidesInMap = true;
+  push.setupPushNavigation();
+  mockPhone.tap({ id: 'a', data: { url: '/ride' } });
+  await wait(5000);
+  mockRidesInMap = false;
+  expect(mockDone).toEqual(['the ride in the map']);
 });
 
 test('the tap that has started the app opens its screen once, also when it is told again', async () => {
