@@ -2,6 +2,7 @@ import { takeChatAction } from '@/chat/chatAction';
 import { type SharedFile } from '@/platform/media/shareIntake.types';
 
 let mockShared: Partial<SharedFile>[] | null = null;
+const mockRead = jest.fn(() => mockShared);
 const mockClear = jest.fn(() => {
   mockShared = null;
 });
@@ -16,7 +17,7 @@ const mockGet = jest.fn();
 const mockPush = jest.fn();
 let mockToken: string | null = 'mine';
 jest.mock('@/platform/media/shareIntake', () => ({
-  shareIntake: { waiting: async () => mockShared, clear: mockClear },
+  shareIntake: { waiting: async () => mockRead(), clear: mockClear },
 }));
 jest.mock('@/ui/sheets', () => mockSheets);
 jest.mock('@/activity/import/trackImport', () => ({
@@ -79,6 +80,15 @@ test.each([
   await share(file);
   expect(said()).toEqual(text && expect.stringMatching(text));
   expect(mockImport).not.toHaveBeenCalled();
+  expect(mockClear).toHaveBeenCalledTimes(1);
+});
+
+test('a file that cannot be read is told, and does not come again', async () => {
+  mockRead.mockImplementationOnce(() => {
+    throw new Error('disk full');
+  });
+  await share(ride);
+  expect(said()).toEqual({ text: 'Не удалось прочитать файл', tone: 'danger' });
   expect(mockClear).toHaveBeenCalledTimes(1);
 });
 

@@ -74,6 +74,7 @@ export async function takeUpShare(): Promise<void> {
     }
   } catch (error) {
     swallow(error, 'shared file');
+    showToast({ text: 'Не удалось прочитать файл', tone: 'danger' });
   } finally {
     handling = false;
   }
