@@ -91,6 +91,26 @@ test.each([
   expect(mockUpdates.download).toHaveBeenCalledTimes(1);
 });
 
+test('nothing reloads while something typed would be lost', async () => {
+  start('system');
+  const { holdUnsaved } = require('@/core/state/unsaved') as typeof import('@/core/state/unsaved');
+  const { unsent } = require('@/core/state/unsent') as typeof import('@/core/state/unsent');
+  const reloadsNow = async () => {
+    comeBack();
+    await jest.advanceTimersByTimeAsync(400);
+    return mockUpdates.restart.mock.calls.length > 0;
+  };
+  phoneIs = 'light';
+  const closeForm = holdUnsaved();
+  expect(await reloadsNow()).toBe(false);
+  closeForm();
+  const comment = unsent('/posts/1/comments', { text: '' });
+  comment.set({ text: 'Где старт?' });
+  expect(await reloadsNow()).toBe(false);
+  comment.set({ text: '' });
+  expect(await reloadsNow()).toBe(true);
+});
+
 test('updates are looked for after the first minute, and at most every ten', async () => {
   start();
   for (const [afterMs, checks] of [

@@ -1,14 +1,15 @@
 import { useEffect } from 'react';
 import { AppState, DevSettings, Dimensions, PixelRatio } from 'react-native';
 
+import { isAnythingUnsaved } from '@/core/state/unsaved';
 import { uptimeMs } from '@/core/time/uptime';
 import { isScannerOpen } from '@/marshal/atWork';
 import { updates } from '@/platform/device/updates';
 import { isLiveActive } from '@/recording';
 import { readAppearance, SCHEME, schemeFor } from '@/ui/theme';
 
-// What has changed while the app was away takes effect by starting its code over. Never during a recording, nor while
-// a marshal's scanner is open: the change waits until the first return after it.
+// What has changed while the app was away takes effect by starting its code over. Never during a recording, while a
+// marshal's scanner is open, or while something typed would be lost: the change waits until the first return after it.
 
 const BURST_MS = 400;
 const QUIET_AFTER_START_MS = 60_000;
@@ -35,7 +36,8 @@ function onActive(work: () => void): () => void {
   return () => subscription.remove();
 }
 
-const mustNotReload = () => isLiveActive() || isScannerOpen();
+const isAtWork = () => isLiveActive() || isScannerOpen();
+const mustNotReload = () => isAtWork() || isAnythingUnsaved();
 
 let reloading = false;
 
@@ -76,7 +78,7 @@ let lastCheckAt = 0;
 async function checkAndFetch(): Promise<void> {
   const now = Date.now();
   if (checking || uptimeMs(now) < QUIET_AFTER_START_MS || now - lastCheckAt < BETWEEN_CHECKS_MS) return;
-  if (mustNotReload() || !updates.enabled) return;
+  if (isAtWork() || !updates.enabled) return;
   checking = true;
   lastCheckAt = now;
   try {

@@ -1,5 +1,6 @@
 import { ApiError, isForeignPage } from '@/core/api/error';
 import { getToken } from '@/core/api/token';
+import { holdUnsaved } from '@/core/state/unsaved';
 import { type FormFile, type FormPart, NoReply, upload } from '@/platform/network/upload';
 import { API_URL } from '@/settings';
 
@@ -82,6 +83,7 @@ export async function post<T>(
 ): Promise<T> {
   const stop = new AbortController();
   onTask?.({ abort: () => stop.abort() });
+  const letGo = holdUnsaved();
   const { status, text } = await upload({
     url: API_URL + path,
     token: token === undefined ? await getToken() : token,
@@ -89,11 +91,13 @@ export async function post<T>(
     timeoutMs,
     signal: stop.signal,
     onProgress,
-  }).catch((error: unknown) => {
-    const why = error instanceof NoReply ? error.why : 'lost';
-    if (why === 'stopped') throw cancelled();
-    throw Object.assign(new UploadError(WITHOUT_REPLY[why]), why === 'late' && { late: true });
-  });
+  })
+    .finally(letGo)
+    .catch((error: unknown) => {
+      const why = error instanceof NoReply ? error.why : 'lost';
+      if (why === 'stopped') throw cancelled();
+      throw Object.assign(new UploadError(WITHOUT_REPLY[why]), why === 'late' && { late: true });
+    });
   const reply = parsed(text);
   if (status >= 200 && status < 300) {
     if (!ownAnswer || !isForeignPage(text)) return reply as T;

@@ -1,5 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 
+import { isAnythingUnsaved } from '@/core/state/unsaved';
+
 import { useLeaveForm } from './leave';
 import { setSheetListener } from '../sheets/requests';
 
@@ -16,6 +18,7 @@ test.each([
     request.onGone?.();
   });
   const { result } = renderHook(() => useLeaveForm(changed, leave));
+  expect(isAnythingUnsaved()).toBe(changed);
   await act(async () => result.current());
   stop();
   expect(asked).toHaveBeenCalledTimes(questions);

@@ -1,7 +1,8 @@
-import { useCallback } from 'react';
+import { useCallback, useEffect } from 'react';
 
 import { useScreenFocus } from '@/core/load/screenFocus';
 import { useStore } from '@/core/state/store';
+import { holdUnsaved } from '@/core/state/unsaved';
 import { overlay } from '@/platform/screen/overlay';
 import { openConfirm } from '@/ui/sheets';
 
@@ -26,6 +27,7 @@ export const mayLeave = async (
  * The sheet hears the back button by itself, and only while it is open.
  */
 export function useLeaveSheet(changed: boolean, leave: () => void, warning?: string): () => void {
+  useEffect(() => (changed ? holdUnsaved() : undefined), [changed]);
   // "Nothing has changed" must not be said of a name that was just typed.
   return useAfterEditing(async () => {
     if (await mayLeave(changed, warning)) leave();
