@@ -16,7 +16,7 @@ import { FilterRow, PeriodRow } from './filters';
 import { ArchiveEnd, MainEnd, PeriodEnd } from './ListEnd';
 import { archiveList, periodList, sectionsOf } from './lists';
 import { Entrance } from './motion';
-import { type Grid, gridAt, modeOf } from './period';
+import { atDate, type Grid, gridAt, modeOf } from './period';
 import { RegionModal } from './RegionModal';
 import { archiveRows, type CalendarRow, hasPlans, periodRows, sectionRows } from './rows';
 import { RowView } from './RowView';
@@ -40,6 +40,8 @@ function useToday(): Date {
 export function CalendarScreen() {
   const today = useToday();
   const [grid, setGrid] = useState(() => gridAt(today));
+  const dated = atDate(grid, today);
+  if (dated !== grid) setGrid(dated);
   const range = useMemo(() => rangeFor(modeOf(grid), grid.selected ?? grid.anchor), [grid]);
   const events = useEvents(range);
   const [isChoosing, setChoosing] = useState(false);

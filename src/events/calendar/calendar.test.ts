@@ -4,6 +4,7 @@ import { rangeFor } from '@/core/time/localDay';
 import { buildDotIndex } from './dots';
 import { periodList, sectionsOf } from './lists';
 import {
+  atDate,
   type Grid,
   gridAt,
   gridTitle,
@@ -40,10 +41,13 @@ describe('the grid', () => {
 
   const tap = (day: number) => (grid: Grid) => picked(grid, may(day));
   const move = (by: number) => (grid: Grid) => moved(grid, by);
+  const nextWeek = (grid: Grid) => atDate(grid, may(19));
   test.each<[((grid: Grid) => Grid)[], string, string]>([
     [[], '12–18 мая', ''],
     [[tap(18)], '12–18 мая', 'ВС, 18 МАЯ'],
     [[tap(18), tap(18)], '12–18 мая', ''],
+    [[tap(18), tap(18), nextWeek], '19–25 мая', ''],
+    [[tap(18), nextWeek], '12–18 мая', 'ВС, 18 МАЯ'],
     [[tap(13), move(-1), move(-1)], '28 апреля – 4 мая', 'НЕДЕЛЯ 28 АПРЕЛЯ – 4 МАЯ'],
     [[tap(13), toggled], 'Май 2025', 'МАЙ 2025'],
     [[toggled, tap(31), move(1)], 'Июнь 2025', 'ИЮНЬ 2025'],

@@ -27,6 +27,10 @@ export const gridAt = (today: Date): Grid => ({
   isWeekChosen: false,
 });
 
+/** Until the rider moves the grid, it goes along with the date: the app may stay open over a Sunday night. */
+export const atDate = (grid: Grid, today: Date): Grid =>
+  modeOf(grid) === 'none' && !sameDay(grid.anchor, today) ? gridAt(today) : grid;
+
 /** A second tap lets the day go. */
 export const picked = (grid: Grid, day: Date): Grid => ({
   ...grid,

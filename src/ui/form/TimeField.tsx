@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { Keyboard, type StyleProp, View, type ViewStyle } from 'react-native';
 
 import { clockText, RuPicker, timeValue } from '@/ui/pickers';
 
@@ -26,7 +26,10 @@ export function TimeField({ label, value, onChange, accent, placeholder = 'Вр�
         value={value}
         placeholder={placeholder}
         accessibilityLabel={title}
-        onPress={() => setOpen(true)}
+        onPress={() => {
+          Keyboard.dismiss();
+          setOpen(true);
+        }}
       />
       <RuPicker
         mode="time"

@@ -2,6 +2,8 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 
+import { type Fix, locationService } from '@/platform/location/location';
+
 import { type PickedLocation, RegionField } from '.';
 
 // The test runner has no import().
@@ -33,6 +35,13 @@ beforeEach(() => void jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+const choose = async (...rows: (string | RegExp)[]) => {
+  for (const row of rows) {
+    fireEvent.press(screen.getByText(row));
+    await wait(500);
+  }
+};
 
 test('the meeting point brings the region, wherever it moves, and the region its time zone', async () => {
   const { rerender } = render(<Event />);
@@ -66,16 +75,23 @@ test('a typed text gives way only when the typing has rested, and only if it nam
 
 test('a zone picked by hand holds until a region is picked', async () => {
   render(<Event city="Питер" />);
-  const choose = async (...rows: (string | RegExp)[]) => {
-    for (const row of rows) {
-      fireEvent.press(screen.getByText(row));
-      await wait(500);
-    }
-  };
   await choose('изменить', 'Только часовой пояс…', 'Омск · МСК+3 (UTC+6)');
   expect(screen.getByText(/Санкт-Петербург · Омск .* · вручную/)).toBeTruthy();
   await choose(/вручную/);
   fireEvent.changeText(screen.getByLabelText('Поиск региона'), 'алтай');
   await choose('Алтайский край');
   expect(screen.getByText(/Алтайский край · Барнаул .* · по региону/)).toBeTruthy();
+});
+
+test('a position that comes late does not replace the region that was picked meanwhile', async () => {
+  let arrive = (_: Fix) => {};
+  jest.spyOn(locationService.inUse, 'ask').mockResolvedValue(true);
+  jest.spyOn(locationService, 'current').mockReturnValue(new Promise((resolve) => (arrive = resolve)));
+  render(<Event />);
+  await choose('изменить', 'Определить по геопозиции');
+  fireEvent.changeText(screen.getByLabelText('Поиск региона'), 'алтай');
+  await choose('Алтайский край');
+  arrive({ coords: { latitude: BASE.lat, longitude: BASE.lng } } as Fix);
+  await wait(500);
+  expect(screen.getByText(/Алтайский край ·/)).toBeTruthy();
 });

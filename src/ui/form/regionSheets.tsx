@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { FlatList, StyleSheet, Text, View } from 'react-native';
 
+import { newestWins } from '@/core/load/load';
 import { usePressLock } from '@/core/load/pressLock';
 import { regionAt } from '@/geo/regions/regionAt';
 import { type Region, regionsWith } from '@/geo/regions/regions';
@@ -32,7 +33,9 @@ type RegionSheetProps = {
 };
 
 export function RegionSheet(props: RegionSheetProps) {
-  const [search, setSearch] = useState(''); // here, so that it outlives a closing of the sheet
+  // Here, so that they outlive a closing of the sheet.
+  const [search, setSearch] = useState('');
+  const [answers] = useState(newestWins);
   return (
     <AppSheet
       visible={props.visible}
@@ -41,7 +44,7 @@ export function RegionSheet(props: RegionSheetProps) {
       snapTo="88%"
       contentPan={false}
     >
-      <RegionList {...props} search={search} setSearch={setSearch} />
+      <RegionList {...props} search={search} setSearch={setSearch} answers={answers} />
     </AppSheet>
   );
 }
@@ -53,15 +56,23 @@ async function here(): Promise<Point | null> {
   return { lat: coords.latitude, lng: coords.longitude };
 }
 
-function RegionList(props: RegionSheetProps & { search: string; setSearch: (text: string) => void }) {
+type RegionListProps = RegionSheetProps & {
+  search: string;
+  setSearch: (text: string) => void;
+  answers: ReturnType<typeof newestWins>;
+};
+
+function RegionList(props: RegionListProps) {
   const { region, point, search, setSearch, onRegion, onAutomatic, onPosition, onZoneOnly, onClose } = props;
   const [finding, find] = usePressLock();
 
   const automatic = async () => {
     onAutomatic();
+    const counts = props.answers.ticket();
     try {
       const at = point ?? (await here());
       const name = at && (await regionAt(at));
+      if (!counts()) return; // the rider has not waited, and picked one
       if (name) onRegion(name, point);
       if (at && !point) onPosition(at, name);
     } catch {
@@ -98,6 +109,7 @@ function RegionList(props: RegionSheetProps & { search: string; setSearch: (text
             note={zoneCity(item.tz)}
             on={item === region}
             onPress={() => {
+              props.answers.forget();
               onRegion(item.name);
               setSearch('');
               onClose();
