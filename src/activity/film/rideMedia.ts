@@ -50,6 +50,7 @@ export async function uploadRideMedia({ asset, onProgress, ...owner }: Upload): 
         onProgress,
         timeoutMs: TIMEOUT_MS,
         refusal: '',
+        ownAnswer: true,
       });
     } catch (error) {
       if ((error as UploadError).aborted) throw error;

@@ -191,3 +191,13 @@ test('a story carries its texts, and a video its drawing by the id that the serv
     ['overlayId', '4'],
   ]);
 });
+
+test.each([
+  ['post', () => uploadPostStaged({ assets: [photo('a')] })],
+  ['story', () => uploadStoryX({ fileUri: 'file:///s.jpg' })],
+])('a public Wi-Fi’s page has published no %s', async (_, publish) => {
+  const end = ended(publish());
+  await settle();
+  mockSent[0]!.answer(200, '<html>Wi-Fi</html>');
+  expect(await end).toMatchObject({ message: 'Обрыв соединения при загрузке', aborted: false });
+});

@@ -30,7 +30,7 @@ export const uploadTrackPhotos = ({ trackId, uris }: { trackId: Id; uris: string
   sendFiles(
     apiPath`/community-tracks/${trackId}/photos`,
     { photo: uris.map((uri, i) => ({ uri, name: `track_${i}.jpg`, type: 'image/jpeg' })) },
-    { refusal: 'Не удалось загрузить фото' },
+    { refusal: 'Не удалось загрузить фото', ownAnswer: true },
   );
 
 type Offer = { rideId: Id; defaultTitle?: string | null; confirmNew?: true };
