@@ -43,7 +43,7 @@ export function ReviewSheet({ path, placeholder, draft, onChange, onPublished, c
       showToast({ text: 'Поставьте оценку — от одной до пяти звёзд', tone: 'danger' });
       return;
     }
-    if (await run(() => api.post(path, { ...draft, text: text.trim() }))) {
+    if (await run(() => api.handOver(path, { ...draft, text: text.trim() }))) {
       close();
       onPublished();
     }

@@ -1,6 +1,7 @@
 import { createContext, useContext, useEffect, useState } from 'react';
 
 import { createStore, type Store, useStore } from '@/core/state/store';
+import { holdUnsaved } from '@/core/state/unsaved';
 
 // What is typed beside a screen's form, in a sheet or in a line with a button of its own, lives only in its view.
 
@@ -21,7 +22,11 @@ export function useDraft(hasDraft: boolean, loss?: string): void {
   useEffect(() => {
     if (!hasDraft) return;
     drafts++;
-    return () => void drafts--;
+    const letGo = holdUnsaved();
+    return () => {
+      drafts--;
+      letGo();
+    };
   }, [hasDraft]);
   useEffect(() => {
     if (!hasDraft || !loss || !around) return;

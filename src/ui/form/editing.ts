@@ -2,6 +2,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 
 import { createStore } from '@/core/state/store';
+import { holdUnsaved } from '@/core/state/unsaved';
 import { useLatest } from '@/core/state/useLatest';
 
 // The inputs that keep a typed text to themselves until the editing ends: a press on a button ends it for a browser,
@@ -9,6 +10,7 @@ import { useLatest } from '@/core/state/useLatest';
 const held = new Set<() => void>();
 /** Whether there is such a text. */
 export const holdsText = createStore(false);
+holdUnsaved(holdsText.get);
 
 /** Remembers a text that its owner does not know yet. Returns the function that forgets it. */
 export function holdText(commit: () => void): () => void {
