@@ -120,7 +120,10 @@ test('a round video is locked, flipped, sent and watched with sound', async ({ p
   await expect(circle.locator('video')).toHaveJSProperty('paused', false);
 });
 
-test('a locked recording is asked about before the chat is left, and then ends and is not sent', async ({ page, server }) => {
+test('a locked recording is asked about before the chat is left, and then ends and is not sent', async ({
+  page,
+  server,
+}) => {
   const devices = await openWatched(page);
   const hand = await handOf(page, 'mouse');
   await hand.down(button(page, 'Голосовое сообщение'));
