@@ -103,11 +103,13 @@ export const InviteButton = memo(function InviteButton({
   unified,
   onInvite,
 }: InviteButtonProps) {
+  const label = unified ? 'Пригласить друзей' : 'Позвать друзей';
   return (
     <Pressable
       onPress={onInvite}
       disabled={inviting}
       accessibilityRole="button"
+      accessibilityLabel={company ? `${label}, ${company}` : label}
       aria-busy={inviting}
       style={({ pressed }) => [styles.action, pressed && styles.dim]}
     >
@@ -118,7 +120,7 @@ export const InviteButton = memo(function InviteButton({
         </View>
       </View>
       <Text numberOfLines={2} maxFontSizeMultiplier={1.2} style={styles.actionText}>
-        {unified ? 'Пригласить друзей' : 'Позвать друзей'}
+        {label}
       </Text>
     </Pressable>
   );
