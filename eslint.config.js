@@ -93,6 +93,29 @@ const BARE_FETCH = [
   'src/shell/versionGate/askServer.ts',
 ];
 
+// What nobody has pressed: polls, counts, receipts. Their failures are told to nobody, and nothing shown depends on them.
+const SILENT_WRITES = [
+  'src/core/{push,session}/*.ts',
+  'src/chat/{composer/typing,conversation/sync,round/diagnostics}.ts',
+  'src/feed/{ads,home/inSight,video/players}.ts',
+  'src/feed/post/PostView.tsx',
+  'src/passport/badges/newBadges.ts',
+  'src/publish/viewer/usePlaying.ts',
+  'src/recording/vehicleHours.ts',
+  'src/service/provider/ContactsSheet.tsx',
+  'src/shell/signin/signIn.ts',
+  'src/social/club/teamPage.ts',
+];
+const silentWrite = {
+  selector: 'CallExpression[callee.object.name="api"][callee.property.name=/^(post|put|patch|delete)$/]',
+  message: 'What a press sends goes through write of @/core/api/write: it knows the three ends of a write.',
+};
+
+const spreadLiteral = {
+  selector: 'ObjectExpression > SpreadElement > ObjectExpression',
+  message: 'Write the fields plainly: inside ...{ } nobody checks how they are spelt.',
+};
+
 const askPlatform = {
   selector:
     "MemberExpression[object.object.name='process'][object.property.name='env'][property.name='EXPO_OS']",
@@ -125,6 +148,7 @@ module.exports = defineConfig([
       ],
       'react-hooks/preserve-manual-memoization': 'off', // speaks for a compiler that the build does not use
       'react-hooks/exhaustive-deps': 'error',
+      'no-restricted-syntax': ['error', spreadLiteral],
     },
   },
   {
@@ -143,7 +167,7 @@ module.exports = defineConfig([
     rules: {
       'house/floors': 'error',
       'no-restricted-globals': noFetch,
-      'no-restricted-syntax': ['error', askPlatform],
+      'no-restricted-syntax': ['error', spreadLiteral, askPlatform, silentWrite],
       'no-restricted-imports': [
         'error',
         { paths: [noAlert, noPlatform, kitViews, wholeIconSets, ...noDevice] },
@@ -153,16 +177,22 @@ module.exports = defineConfig([
   {
     files: ['src/platform/**/*.{ts,tsx}'],
     rules: {
-      'no-restricted-syntax': 'off',
+      'no-restricted-syntax': ['error', spreadLiteral],
       'no-restricted-imports': ['error', { paths: [noAlert, wholeIconSets] }],
     },
   },
   { files: ['src/ui/Spinner.tsx'], rules: { 'no-restricted-imports': 'off' } },
   { files: ['src/**/*.{ts,tsx}'], ignores: ['**/*.{web,test}.{ts,tsx}'], rules: { 'house/phone': 'error' } },
+  { files: SILENT_WRITES, rules: { 'no-restricted-syntax': ['error', spreadLiteral, askPlatform] } },
   { files: BARE_FETCH, rules: { 'no-restricted-globals': 'off' } },
   {
     files: ['src/**/*.test.{ts,tsx}'],
-    rules: { 'no-restricted-imports': 'off', 'no-restricted-globals': 'off', 'house/floors': 'off' },
+    rules: {
+      'no-restricted-imports': 'off',
+      'no-restricted-globals': 'off',
+      'no-restricted-syntax': ['error', spreadLiteral],
+      'house/floors': 'off',
+    },
   },
   {
     // Tests load a module anew for each start of the app.

@@ -6,7 +6,7 @@ jest.mock('expo/src/environment/ExpoGo', () => ({
   getExpoGoProjectConfig: () => null,
 }));
 
-// Native modules that jest-expo 56.0.5 has no usable mock for.
+// Native modules that jest-expo has no usable mock for.
 const stub = (...classes) =>
   Object.fromEntries(
     classes.map((name) => [

@@ -37,7 +37,7 @@ function nativeSide(onTree: (texts: string[]) => void) {
   const stored = (key: string) => (key === 'token' ? token : null);
   const answers: Record<string, unknown> = {
     DeviceInfo: constants({ Dimensions: { window: screen, screen } }),
-    PlatformConstants: constants({ Version: 34, reactNativeVersion: { major: 0, minor: 85, patch: 3 } }),
+    PlatformConstants: constants({ Version: 34, reactNativeVersion: { major: 0, minor: 86, patch: 3 } }),
     AppState: constants({ initialAppState: 'active' }),
     Appearance: agreeing({ getColorScheme: () => 'dark' }),
     SourceCode: constants({ scriptURL: 'assets://index.android.bundle' }),
@@ -66,13 +66,11 @@ function nativeSide(onTree: (texts: string[]) => void) {
     ExpoSharing: agreeing({ getSharedPayloads: () => [] }),
     ExpoNotificationsEmitter: agreeing({ getLastNotificationResponse: () => null }),
     // The app's own are in no build.
-    ...{
-      BackgroundGuard: null,
-      LiveUpdatesProbe: null,
-      LiveUplink: null,
-      ExpoGo: null,
-      EXDevLauncher: null,
-    },
+    BackgroundGuard: null,
+    LiveUpdatesProbe: null,
+    LiveUplink: null,
+    ExpoGo: null,
+    EXDevLauncher: null,
   };
   const modules = agreeing(answers);
 
@@ -115,16 +113,16 @@ async function evaluated(bundle: string) {
     ...nativeSide((roles) => {
       if (roles.includes('heading') || roles.includes('header')) atFirstScreen ??= bytes;
     }),
-    ...{
-      setTimeout,
-      clearTimeout,
-      clearInterval,
-      queueMicrotask,
-      performance: { now: Date.now },
-      atob,
-      TextEncoder,
-    },
-    ...{ setInterval: quiet, requestAnimationFrame: quiet, cancelAnimationFrame: quiet },
+    setTimeout,
+    clearTimeout,
+    clearInterval,
+    queueMicrotask,
+    performance: { now: Date.now },
+    atob,
+    TextEncoder,
+    setInterval: quiet,
+    requestAnimationFrame: quiet,
+    cancelAnimationFrame: quiet,
     nativeLoggingHook: (text: string, level: number) => level > 2 && faults.push(text),
     RN$handleException: (error: Error) => faults.push(error.stack),
     count: (factory: object) => (bytes += Buffer.byteLength(String(factory))),

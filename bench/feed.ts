@@ -45,7 +45,9 @@ export async function measure(): Promise<Ratio[]> {
   const kinds = world.posts.filter(({ id }) => id === POST.photo || id === POST.video || id === POST.mixed);
   world.posts = Array.from({ length: POSTS + 30 }, (_, i) => ({
     ...kinds[[0, 1, 1, 1, 2][i % 5]!]!,
-    ...{ id: String(1001 + i), caption: `№${i + 1}`, createdAt: minutesAgo(i) },
+    id: String(1001 + i),
+    caption: `№${i + 1}`,
+    createdAt: minutesAgo(i),
   }));
 
   const browser = await chromium.launch({ executablePath: findBrowser(), args: BROWSER_ARGS });

@@ -36,9 +36,12 @@ function once(work: () => unknown): number {
 
 function figures(): Ratio {
   const made = Array.from({ length: POINTS }, (_, i) => ({
-    ...{ lat: 55 + Math.sin(i / 900) / 30, lng: 60 + Math.cos(i / 1300) / 20 },
-    ...{ t: new Date(1.78e12 + i * 1000).toISOString(), ele: 600 + Math.sin(i / 70) * 90 },
-    ...{ speedKmh: 25 + Math.sin(i / 40) * 20, hr: 110 + (i % 60) },
+    lat: 55 + Math.sin(i / 900) / 30,
+    lng: 60 + Math.cos(i / 1300) / 20,
+    t: new Date(1.78e12 + i * 1000).toISOString(),
+    ele: 600 + Math.sin(i / 70) * 90,
+    speedKmh: 25 + Math.sin(i / 40) * 20,
+    hr: 110 + (i % 60),
   }));
   const pts: RidePoint[] = JSON.parse(JSON.stringify(made)); // as the server's answer is made
   function all() {

@@ -165,8 +165,14 @@ test('a missed checkpoint costs its penalty once, also when the answer is lost',
   // The gateway gave up, but the server behind it has taken the penalty.
   const { id, registrationId, marks } = attemptsOf(server.world, qualification(today), `${today}-14`)[0]!;
   addPenalty(server.world, {
-    ...{ ...qualification(today), registrationId, type: 'MISSED_CP', penaltySec: 60, reason: null },
-    ...{ attemptId: id, checkpointId: marks[0]!.checkpointId, lapNumber: 1 },
+    ...qualification(today),
+    registrationId,
+    type: 'MISSED_CP',
+    penaltySec: 60,
+    reason: null,
+    attemptId: id,
+    checkpointId: marks[0]!.checkpointId,
+    lapNumber: 1,
   });
   await button(page, 'Назначить всем (1)').click();
   await sees(page, 'СОХРАНЁН');

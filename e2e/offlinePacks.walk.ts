@@ -20,8 +20,13 @@ const cacheArea = (page: Page) =>
       files[name] = await (await fetch(`/maptiles/${name}`)).blob();
     }
     files['meta.json'] = JSON.stringify({
-      ...{ eventId: key, bbox: [60.05, 55, 60.2, 55.1], maxzoom: 13, auto: true, createdAt: Date.now() },
-      ...{ sizes: { map: 2 ** 20 }, style: await (await fetch('/maptiles/style.json')).json() },
+      eventId: key,
+      bbox: [60.05, 55, 60.2, 55.1],
+      maxzoom: 13,
+      auto: true,
+      createdAt: Date.now(),
+      sizes: { map: 2 ** 20 },
+      style: await (await fetch('/maptiles/style.json')).json(),
     });
     const opening = indexedDB.open('ostra-documents');
     await new Promise((opened) => (opening.onsuccess = opened));

@@ -10,7 +10,9 @@ import { gpxOf } from '../src/geo/gpx';
 /** Six kilometres to the north. */
 const pointsFrom = (start: string) =>
   Array.from({ length: 60 }, (_, i) => ({
-    ...{ lat: 55.1 + i / 1000, lng: 59.8, ele: 400 },
+    lat: 55.1 + i / 1000,
+    lng: 59.8,
+    ele: 400,
     t: new Date(Date.parse(start) + i * 15_000).toISOString(),
   }));
 

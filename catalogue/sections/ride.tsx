@@ -63,7 +63,12 @@ function readingAt(second: number, phase: RidePhase): LiveReading {
 const healthAt = (second: number, phase: RidePhase, isRace: boolean) =>
   healthNotes({
     ...readingAt(second, phase),
-    ...{ acc: 4, sawGoodGps: true, unseenS: null, watch: null, heardWatch: false, transmitRevoked: isRace },
+    acc: 4,
+    sawGoodGps: true,
+    unseenS: null,
+    watch: null,
+    heardWatch: false,
+    transmitRevoked: isRace,
     phone: { lowPower: isRace, charge: isRace ? 15 : 80, inUseOnly: isRace, optimised: isRace },
   });
 

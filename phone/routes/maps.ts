@@ -5,8 +5,15 @@ const KEY = 'g11z13_1364_647_1366_649';
 
 function withPack(_: unknown, phone: Phone) {
   const meta = {
-    ...{ eventId: KEY, key: KEY, bbox: [60, 55, 60.2, 55.2], maxzoom: 13, auto: true, hasSat: false },
-    ...{ createdAt: Date.now(), sizes: { map: 2 ** 20 }, style: { version: 8, sources: {}, layers: [] } },
+    eventId: KEY,
+    key: KEY,
+    bbox: [60, 55, 60.2, 55.2],
+    maxzoom: 13,
+    auto: true,
+    hasSat: false,
+    createdAt: Date.now(),
+    sizes: { map: 2 ** 20 },
+    style: { version: 8, sources: {}, layers: [] },
   };
   phone.files.set(`${DOCUMENTS}offline/${KEY}/meta.json`, Buffer.from(JSON.stringify(meta)));
 }

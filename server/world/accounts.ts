@@ -74,7 +74,11 @@ export const newcomer = (id: number, phone: string): Account => ({
 export const seedAccounts = (): Account[] =>
   CAST.map(([name, city, bike, ...roles], i) => ({
     ...newcomer(i + 1, `+79${String(i + 1).padStart(9, '0')}`),
-    ...{ name, city, bike, roles, avatarUrl: mediaUrl(`seed/avatars/${i + 1}.jpg`) },
+    name,
+    city,
+    bike,
+    roles,
+    avatarUrl: mediaUrl(`seed/avatars/${i + 1}.jpg`),
   }));
 
 /** The ids from … to. */

@@ -9,7 +9,14 @@ type Step = [goal: number, title: string, description: string, humor?: string];
 const family = <Name extends string>(name: Name, categoryLabel: string, unit: string, ...steps: Step[]) =>
   steps.map(([goal, title, description, humor = ''], i) => ({
     code: `${name}-${TIERS[i]!.tier.toLowerCase()}`,
-    ...{ family: name, categoryLabel, unit, goal, title, description, humor, ...TIERS[i]! },
+    family: name,
+    categoryLabel,
+    unit,
+    goal,
+    title,
+    description,
+    humor,
+    ...TIERS[i]!,
   }));
 
 /** Ten things are counted, each in three metals. */

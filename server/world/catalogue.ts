@@ -11,16 +11,14 @@ const picture = (name: string) => mediaUrl(`seed/parts/${name}.svg`);
 const model = (brand: string, brand_title: string, year: number, name: string, market: string) =>
   ({
     slug: `${brand}-${year}-${name.toLowerCase().replaceAll(' ', '-')}-${market.toLowerCase()}`,
-    ...{
-      brand,
-      brand_title,
-      year,
-      name,
-      market,
-      moto_type: 'Эндуро',
-      image: picture('bike'),
-      image_url: picture('bike'),
-    },
+    brand,
+    brand_title,
+    year,
+    name,
+    market,
+    moto_type: 'Эндуро',
+    image: picture('bike'),
+    image_url: picture('bike'),
   }) satisfies CatalogModel;
 
 export const MODELS = [
@@ -53,7 +51,12 @@ export const PARTS: (CatalogPart & { name_ru: string; price?: number; kind?: str
 /** Each place is a part's row in PARTS and its box on the drawing of 400 × 260: left, top, right, bottom. */
 export const UNITS = [
   {
-    ...{ code: '38', kind: 'engine', name_ru: 'Система смазки', scheme_url: picture('oil'), w: 400, h: 260 },
+    code: '38',
+    kind: 'engine',
+    name_ru: 'Система смазки',
+    scheme_url: picture('oil'),
+    w: 400,
+    h: 260,
     places: [
       [0, 40, 90, 140, 160],
       [1, 173, 83, 197, 167],
@@ -63,7 +66,12 @@ export const UNITS = [
     ],
   },
   {
-    ...{ code: '10', kind: 'frame', name_ru: 'Цепной привод', scheme_url: picture('drive'), w: 400, h: 260 },
+    code: '10',
+    kind: 'frame',
+    name_ru: 'Цепной привод',
+    scheme_url: picture('drive'),
+    w: 400,
+    h: 260,
     places: [
       [4, 30, 90, 110, 170],
       [5, 185, 35, 375, 225],

@@ -59,12 +59,20 @@ function pointsAlong(
 
 const ofDay = (day: number, names: string[], points: PointRow[]): CheckpointRow[] =>
   points.map((point, i) => ({
-    ...{ ...point, day, classIds: [] },
+    ...point,
+    day,
+    classIds: [],
     ...(point.type === 'CP' ? { order: i, name: `КП-${i} ${names[i - 1]}` } : { order: 0, name: point.type }),
   }));
 
 const route = (id: number, eventId: string, day: number, name: string, classes: number[]): RouteRow => ({
-  ...{ id, eventId, day, name, points: trail(name).points, asFile: false, createdAt: at(-40, 15) },
+  id,
+  eventId,
+  day,
+  name,
+  points: trail(name).points,
+  asFile: false,
+  createdAt: at(-40, 15),
   classIds: classes.map((one) => `${eventId}${one}`),
 });
 

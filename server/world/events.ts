@@ -49,10 +49,21 @@ function event(
   const { lat, lng } = placeAt(place);
   const isOver = days + durationDays <= 0;
   return {
-    ...{ id, type, title, city: HOME, address: place, locationLat: lat, locationLng: lng, timezone: ZONE },
-    ...{ status: isOver ? 'FINISHED' : 'PUBLISHED', startDate: at(days, hour), durationDays },
+    id,
+    type,
+    title,
+    city: HOME,
+    address: place,
+    locationLat: lat,
+    locationLng: lng,
+    timezone: ZONE,
+    status: isOver ? 'FINISHED' : 'PUBLISHED',
+    startDate: at(days, hour),
+    durationDays,
     ...(type !== 'RACE' && { meetingTime: `${String(hour).padStart(2, '0')}:00` }),
-    ...{ staff: { 2: 'organizer' }, invites: {}, ...rest },
+    staff: { 2: 'organizer' },
+    invites: {},
+    ...rest,
   };
 }
 
@@ -61,8 +72,12 @@ const race = (id: string, title: string, when: When, place: string, rest: Partia
     description:
       'Кольцевая трасса по лесу: каменные реки, два брода и затяжной подъём. Для «Бронзы» — объезды.',
     classes: ['BRONZE', 'SILVER', 'GOLD'].map((name, i) => ({
-      ...{ id: `${id}${i + 1}`, name, maxRiders: 20, laps: i + 1 },
-      ...{ numberFrom: 301 - i * 100, numberTo: 399 - i * 100 },
+      id: `${id}${i + 1}`,
+      name,
+      maxRiders: 20,
+      laps: i + 1,
+      numberFrom: 301 - i * 100,
+      numberTo: 399 - i * 100,
     })),
     priceTiers: [
       { name: 'Ранняя', price: 3500, until: dayIn(when[0] - 7) },
@@ -142,7 +157,8 @@ const season = (): EventRow[] => [
     status: 'ACTIVE',
     raceV2: true,
     // The paddock stands by the first day's course.
-    ...{ locationLat: 55.2462, locationLng: 59.7525 },
+    locationLat: 55.2462,
+    locationLng: 59.7525,
     hasQualification: true,
     qualificationDate: at(-1),
     qualificationTimeFrom: '14:00',
@@ -175,7 +191,8 @@ const season = (): EventRow[] => [
   }),
   friendly(EVENT.friendly.ahead, 'Медвежья петля и шашлыки', [5, 10], 'Черемшанка', {
     staff: { 6: 'organizer' },
-    ...{ locationLat: bearLoop().points[0]!.lat, locationLng: bearLoop().points[0]!.lng },
+    locationLat: bearLoop().points[0]!.lat,
+    locationLng: bearLoop().points[0]!.lng,
     invites: { 1: 'PENDING', 8: 'GOING', 9: 'GOING', 13: 'GOING', 22: 'MAYBE', 26: 'DECLINED' },
   }),
   friendly(EVENT.friendly.past, 'Разведка за Байрамкулем', [-9, 11], 'Байрамкуль', {
@@ -204,8 +221,11 @@ const season = (): EventRow[] => [
     }),
   ),
   event('240', 'RACE', 'Гран-при Сибири', [32, 10], 'Красный Плёс', {
-    ...{ city: 'Иркутская область', timezone: 'Asia/Irkutsk', staff: {} },
-    ...{ origin: 'IMPORT', externalSourceUrl: 'https://calendar.example/siberia' },
+    city: 'Иркутская область',
+    timezone: 'Asia/Irkutsk',
+    staff: {},
+    origin: 'IMPORT',
+    externalSourceUrl: 'https://calendar.example/siberia',
     classes: ['NOVICE', 'PRO', 'Ветераны'].map((name, i) => ({ id: `240${i + 1}`, name })),
     chatLinks: [{ kind: 'TELEGRAM', url: 'https://t.me/ostra_example_siberia' }],
     priceTiers: [{ name: 'Стартовый взнос', price: 5000, until: null }],
@@ -230,8 +250,14 @@ const admitted = (row: EventRow): RegistrationRow[] =>
       const raceClass = row.classes?.[i % row.classes.length];
       const fee = row.priceTiers?.[0]?.price ?? 0;
       return {
-        ...{ id: `${row.id}-${userId}`, eventId: row.id, userId, status: 'ADMITTED', createdAt: at(-90) },
-        ...{ paymentAmount: fee, paidAmount: fee, paymentStatus: 'PAID' },
+        id: `${row.id}-${userId}`,
+        eventId: row.id,
+        userId,
+        status: 'ADMITTED',
+        createdAt: at(-90),
+        paymentAmount: fee,
+        paidAmount: fee,
+        paymentStatus: 'PAID',
         ...(raceClass && {
           classId: raceClass.id,
           class: { name: raceClass.name },
@@ -251,7 +277,10 @@ function atTheDesk(entry: RegistrationRow): RegistrationRow {
     document: { type: 'INSURANCE', fileUrl: PDF.url },
   };
   return {
-    ...{ ...entry, status: 'PENDING', paidAmount: 0, paymentStatus: 'UNPAID' },
+    ...entry,
+    status: 'PENDING',
+    paidAmount: 0,
+    paymentStatus: 'UNPAID',
     docs: [userId === 27 ? { status: 'MISSING', document: { type: 'INSURANCE' } } : policy],
     ...(userId === 25 && { paymentDocStatus: 'PENDING', paymentDocUrl: PDF.url }),
   };

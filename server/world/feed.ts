@@ -45,8 +45,13 @@ const seedNews = (): NewsRow[] => [
 /** What stands around the posts. */
 export const newFeed = () => ({
   comments: COMMENTS.map(([postId, ownerId, text, parentId], i): CommentRow => ({
-    ...{ id: String(i + 1), postId, ownerId, text, parentId: parentId ? String(parentId) : null },
-    ...{ createdAt: minutesAgo(12 - i), likedBy: riders(20, 19 + ((i + 2) % 4)) },
+    id: String(i + 1),
+    postId,
+    ownerId,
+    text,
+    parentId: parentId ? String(parentId) : null,
+    createdAt: minutesAgo(12 - i),
+    likedBy: riders(20, 19 + ((i + 2) % 4)),
   })),
   follows: [
     ...[2, 3, 4, 6, 8, 9].map((to) => ({ from: 1, to })),

@@ -16,8 +16,15 @@ export const newFilms = () => ({
   items: [
     { id: 1, kind: 'PHOTO', url: photo('peaks').url, caption: 'Вышли на гребень' },
     {
-      ...{ id: 2, kind: 'VIDEO', url: CLIP.url, thumbUrl: CLIP.posterUrl, stripUrl: photo('meadow').url },
-      ...{ srcUrl: CLIP.url, srcDur: CLIP.seconds, clipStart: 1, clipDur: 3 },
+      id: 2,
+      kind: 'VIDEO',
+      url: CLIP.url,
+      thumbUrl: CLIP.posterUrl,
+      stripUrl: photo('meadow').url,
+      srcUrl: CLIP.url,
+      srcDur: CLIP.seconds,
+      clipStart: 1,
+      clipDur: 3,
     },
     { id: 3, kind: 'PHOTO', url: photo('ford').url },
   ].map((item): FilmItem => ({ ...ofRide(RIDE.full), ...item })),

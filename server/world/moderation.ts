@@ -26,14 +26,18 @@ const drafts = (): NewsItem[] => [
     summary: 'Круг в четыре километра с брёвнами и каменным садом заработает в июне.',
     fullText:
       'На месте старого отвала в Сатке строят учебную трассу. На круге будет шесть секций, у каждой — объезд для новичков.\n\nПо будням въезд обещают бесплатный, по выходным на трассе будет дежурить тренер.',
-    ...{ imageUrl: photo('stones').url, origImageUrl: photo('climb').url },
-    ...{ sourceName: 'Эндуро-вестник', sourceUrl: 'https://news.example/satka' },
+    imageUrl: photo('stones').url,
+    origImageUrl: photo('climb').url,
+    sourceName: 'Эндуро-вестник',
+    sourceUrl: 'https://news.example/satka',
   },
   {
     id: '102',
     title: 'Лесные дороги закроют на время пожароопасного сезона',
     summary: 'Ограничение продлится три недели и не коснётся согласованных соревнований.',
-    ...{ imageUrl: photo('wood').url, extraImages: [photo('meadow').url], sourceName: 'Лесничество' },
+    imageUrl: photo('wood').url,
+    extraImages: [photo('meadow').url],
+    sourceName: 'Лесничество',
   },
 ];
 
@@ -42,11 +46,9 @@ export const foundNews = (id: string): NewsItem => ({
   id,
   title: 'Зимняя серия на шипах соберёт полсотни пилотов',
   summary: 'Три гонки пройдут по льду озера и береговым тропам.',
-  ...{
-    imageUrl: photo('sunset').url,
-    sourceName: 'Эндуро-вестник',
-    sourceUrl: 'https://news.example/winter',
-  },
+  imageUrl: photo('sunset').url,
+  sourceName: 'Эндуро-вестник',
+  sourceUrl: 'https://news.example/winter',
 });
 
 /** `answers`: account → its answer. */
@@ -56,7 +58,12 @@ type MontageRow = Pick<MontageRecord, 'status'> & { id: string; answers: Record<
 export const newModeration = () => ({
   /** Filed before the server started. Later ones stand in `reports`. */
   backlog: COMPLAINTS.map(([kind, targetId, reporterId, reason], i): ReportRow => ({
-    ...{ id: 1001 + i, kind, targetId, reporterId, reason, createdAt: minutesAgo(10 - i) },
+    id: 1001 + i,
+    kind,
+    targetId,
+    reporterId,
+    reason,
+    createdAt: minutesAgo(10 - i),
   })),
   /** Taken off the map until they are brought back. */
   hiddenTracks: [] as TrackRow[],

@@ -122,10 +122,16 @@ const OLDER = riders(1, 26).map((n): Seed => [
 
 export const newPosts = (): PostRow[] =>
   [...SEED, ...OLDER].map(([ownerId, slides, caption, rest], i) => ({
-    ...{ id: String(i + 1), ownerId, caption, createdAt: minutesAgo(14 + 25 * i * (i + 1)) },
+    id: String(i + 1),
+    ownerId,
+    caption,
+    createdAt: minutesAgo(14 + 25 * i * (i + 1)),
     media: slides.map((slide, k) => ({ id: `${i + 1}-${k + 1}`, ...slide })),
-    ...{ visibility: 'ALL', clubTeamIds: [], uploads: [] },
-    ...{ likedBy: riders(10, 33 - ((i * 5) % 24)), viewedBy: [...riders(5, 40), ...riders(10, 30)] },
+    visibility: 'ALL',
+    clubTeamIds: [],
+    uploads: [],
+    likedBy: riders(10, 33 - ((i * 5) % 24)),
+    viewedBy: [...riders(5, 40), ...riders(10, 30)],
     ...rest,
   }));
 
@@ -139,7 +145,11 @@ const STORIES: [ownerId: number, picture: PhotoName | 'clip', caption: string, s
 
 export const newStories = (): StoryRow[] =>
   STORIES.map(([ownerId, picture, caption, seenBy = []], i) => ({
-    ...{ id: String(i + 1), ownerId, caption, seenBy: [...seenBy], createdAt: minutesAgo(300 - 40 * i) },
+    id: String(i + 1),
+    ownerId,
+    caption,
+    seenBy: [...seenBy],
+    createdAt: minutesAgo(300 - 40 * i),
     likedBy: riders(10, 14 - i),
     ...(picture === 'clip'
       ? { mediaType: 'VIDEO', mediaUrl: url, thumbUrl }

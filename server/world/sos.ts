@@ -15,15 +15,18 @@ export function newSosCalls(): SosRow[] {
   const { lat, lng } = trail('Чёртов трамплин').points[10]!;
   return [
     {
-      ...{
-        id: 1,
-        eventId: EVENT.race.today,
-        type: 'SELF',
-        status: 'ACKNOWLEDGED',
-        created_at: minutesAgo(12),
-      },
-      ...{ reporterId: rider.id, subject_name: rider.name, subject_phone: rider.phone, lat, lng },
-      ...{ note: 'Утопил мотоцикл в броде, сам цел', acknowledged_by_name: marshal.name },
+      id: 1,
+      eventId: EVENT.race.today,
+      type: 'SELF',
+      status: 'ACKNOWLEDGED',
+      created_at: minutesAgo(12),
+      reporterId: rider.id,
+      subject_name: rider.name,
+      subject_phone: rider.phone,
+      lat,
+      lng,
+      note: 'Утопил мотоцикл в броде, сам цел',
+      acknowledged_by_name: marshal.name,
     },
   ];
 }

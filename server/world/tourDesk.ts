@@ -14,7 +14,9 @@ const plan = (published: boolean, ...guests: number[][]): RoomingPlan => ({
   published,
   stays: [
     {
-      ...{ id: 'kordon', title: 'База «Кордон»', nights: [] },
+      id: 'kordon',
+      title: 'База «Кордон»',
+      nights: [],
       rooms: guests.map((ids, i) => ({ id: `room${i + 1}`, name: `Номер ${i + 1}`, beds: 2, guests: ids })),
     },
   ],

@@ -13,7 +13,11 @@ const SINGLE = { id: 'single', label: 'Одноместный номер', price
 const DELIVERY = { id: 'delivery', label: 'Доставка техники', price: 4500 };
 
 const day = (title: string, kind: string, start: string, km: string, description: string) => ({
-  ...{ title, kind, start, km, description },
+  title,
+  kind,
+  start,
+  km,
+  description,
 });
 const FIRST = day(
   'Заезд и разминка',
@@ -99,7 +103,9 @@ const insurance = (status: string): State => ({
   docs: [{ status, document: { type: 'INSURANCE', fileUrl: status === 'MISSING' ? null : PDF.url } }],
 });
 const owes = (paymentAmount: number, paidAmount = 0): State => ({
-  ...{ paymentAmount, paidAmount, paymentStatus: paidAmount >= paymentAmount ? 'PAID' : 'UNPAID' },
+  paymentAmount,
+  paidAmount,
+  paymentStatus: paidAmount >= paymentAmount ? 'PAID' : 'UNPAID',
 });
 const RECEIPT: State = { paymentDocStatus: 'PENDING', paymentDocUrl: PDF.url };
 
@@ -120,8 +126,11 @@ const states = (): State[] => [
   {},
   { status: 'PENDING', createdAt: minutesAgo(30 * 60), tourExtras: [DELIVERY], ...owes(32_500), ...RECEIPT },
   {
-    ...{ status: 'PENDING', reappliedAt: minutesAgo(140), prevRejectReason: 'Не хватает документов' },
-    ...{ ...owes(FEE), ...insurance('PENDING') },
+    status: 'PENDING',
+    reappliedAt: minutesAgo(140),
+    prevRejectReason: 'Не хватает документов',
+    ...owes(FEE),
+    ...insurance('PENDING'),
   },
   { status: 'REJECTED', rejectReason: 'Не подходит класс или уровень', ...owes(FEE) },
 ];
@@ -140,7 +149,10 @@ export function withTourStates<Row extends Booking>(
     return { ...state, docs };
   };
   return rows.map((row, i) => ({
-    ...{ ...row, startNumber: null, tourFee: FEE, tourExtras: [] },
+    ...row,
+    startNumber: null,
+    tourFee: FEE,
+    tourExtras: [],
     ...(filling && stateOf(i)),
   }));
 }

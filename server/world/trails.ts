@@ -61,7 +61,12 @@ const spots = (): SpotRow[] => {
     return { lat, lng };
   };
   const inValley = (id: string, name: string, description: string) => ({
-    ...{ id, name, description, country: 'RU', region: HOME, center: centreOf(id, name) },
+    id,
+    name,
+    description,
+    country: 'RU',
+    region: HOME,
+    center: centreOf(id, name),
   });
   return [
     inValley(
@@ -78,11 +83,12 @@ const spots = (): SpotRow[] => {
     // South of its village: spread this far, the spots make a map open on the whole valley, not on the gap between them.
     { ...inValley(SPOT.empty, 'Устиново', ''), center: { lat: 54.84, lng: 59.97 } },
     {
-      ...{ id: SPOT.abroad, name: 'Жаман-Тау', country: 'KZ', region: 'Костанайская область' },
-      ...{
-        center: { lat: 52.41, lng: 62.36 },
-        description: 'Степные сопки: простор, ветер и ни капли воды.',
-      },
+      id: SPOT.abroad,
+      name: 'Жаман-Тау',
+      country: 'KZ',
+      region: 'Костанайская область',
+      center: { lat: 52.41, lng: 62.36 },
+      description: 'Степные сопки: простор, ветер и ни капли воды.',
     },
   ];
 };
@@ -140,7 +146,14 @@ function track([name, spotId, difficulty, surface, description, ...photos]: Line
   const line = points.map(({ lat, lng }) => ({ lat, lng }));
   const riddenBy = riders(8 + i, 8 + i + ((20 + i * 7) % 13));
   return {
-    ...{ id, spotId, title: name, difficulty, surface, description, region: HOME, riddenBy },
+    id,
+    spotId,
+    title: name,
+    difficulty,
+    surface,
+    description,
+    region: HOME,
+    riddenBy,
     authorId: id === TRACK.own ? 1 : 6 + (i % 9),
     vehicleType: QUAD_TRAILS.includes(name) ? 'quad' : 'moto',
     distanceM: distanceKm * 1000,

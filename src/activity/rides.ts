@@ -1,6 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Id } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { formatDate } from '@/core/time/dates';
 import { type ActionOptions } from '@/ui/sheets';
 
@@ -16,7 +16,7 @@ export function dayLabel(moment?: string | null): string {
   return Number.isNaN(at) ? '' : formatDate(at, { day: 'numeric', month: 'short' });
 }
 
-export const unbindRide = (rideId: Id): Promise<unknown> => api.delete(apiPath`/rides/${rideId}/bind`);
+export const unbindRide = (rideId: Id): Promise<unknown> => write.delete(apiPath`/rides/${rideId}/bind`);
 
 export const UNBINDING: ActionOptions = {
   confirm: {

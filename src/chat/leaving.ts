@@ -1,6 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Id } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { runAction } from '@/ui/sheets';
 
 import { type ChatKind } from './records';
@@ -23,7 +23,7 @@ function question(kind: ChatKind) {
 
 /** Leaves a group chat, or deletes a direct one for the rider alone, after asking. True when it is done. */
 export const askToLeave = (chatId: Id, kind: ChatKind): Promise<boolean> =>
-  runAction(() => api.post(apiPath`/chats/${chatId}/leave`, {}), {
+  runAction(() => write.post(apiPath`/chats/${chatId}/leave`, {}), {
     confirm: { ...question(kind), tone: 'danger' },
     phrase: kind === 'dm' ? 'удалить чат' : 'выйти из чата',
   });

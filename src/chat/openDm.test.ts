@@ -7,6 +7,7 @@ import { setToastListener } from '@/ui/sheets/toasts';
 import { openDm } from './openDm';
 
 jest.mock('@/core/api/client', () => ({ api: { post: jest.fn() } }));
+jest.mock('@/core/api/write', () => ({ write: jest.requireMock('@/core/api/client').api }));
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
 
 test.each([

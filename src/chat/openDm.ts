@@ -1,8 +1,9 @@
 import { router } from 'expo-router';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api, type ApiError } from '@/core/api/client';
+import { type ApiError } from '@/core/api/client';
 import { type Id, type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { isHandled } from '@/ui/sheets/errorText';
 import { showToast } from '@/ui/sheets/toasts';
 
@@ -13,7 +14,7 @@ export async function openDm(userId: Id): Promise<void> {
   if (opening.has(String(userId))) return; // a second tap would put the chat on the stack twice
   opening.add(String(userId));
   try {
-    const reply = await api.post<Sent<{ chat: { id: Id } }> | null>('/chats/dm', { userId });
+    const reply = await write.post<Sent<{ chat: { id: Id } }> | null>('/chats/dm', { userId });
     if (reply?.chat) router.push(apiPath`/chat/${reply.chat.id}`);
   } catch (error) {
     if (isHandled(error)) return;

@@ -1,6 +1,6 @@
 import { apiPath } from './api/apiPath';
 import { webAddress } from './links/links';
-import { newestWins } from './load/load';
+import { newestWins } from './load/newestWins';
 import { pressLock } from './load/pressLock';
 import { own } from './ownKey';
 import { newestWriter } from './state/serial';

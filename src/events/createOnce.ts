@@ -1,4 +1,4 @@
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { newUuid } from '@/platform/device/uuid';
 
 import { type EventBrief } from './records/event';
@@ -19,7 +19,7 @@ export const newCreateState = (): EventCreateState => ({ rid: newUuid(), event: 
 /** Creates the event, or returns the one that this state has created already. */
 export async function createEventOnce(state: EventCreateState, body: object): Promise<EventBrief> {
   if (state.event) return state.event;
-  const reply = await api.post<({ event?: EventBrief | null } & Partial<EventBrief>) | null>('/events', {
+  const reply = await write.post<({ event?: EventBrief | null } & Partial<EventBrief>) | null>('/events', {
     ...body,
     clientRequestId: state.rid,
   });

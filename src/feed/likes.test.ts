@@ -2,10 +2,10 @@ import { api } from '@/core/api/client';
 
 import { toggleLike } from './likes';
 
-jest.mock('@/core/api/client', () => {
-  const send = jest.fn();
-  return { api: { post: send, delete: send } };
-});
+jest.mock('@/core/api/client', () => ({ api: { post: jest.fn(), delete: jest.fn() } }));
+jest.mock('@/core/api/write', () => ({ write: jest.requireMock('@/core/api/client').api }));
+
+beforeEach(jest.resetAllMocks);
 
 test.each([
   [false, 5, [true], true, 6],
@@ -18,16 +18,37 @@ test.each([
   'liked %s with %i, quick taps that arrive %j leave %s with %i',
   async (liked, likes, arrivals, ...left) => {
     let row = { liked, likes };
-    const taps = arrivals.map((arrives) => {
-      jest
-        .mocked(api.post)
-        .mockReturnValueOnce(arrives ? Promise.resolve(null) : Promise.reject(new Error()));
+    const taps: Promise<void>[] = [];
+    for (const arrives of arrivals) {
+      const send = jest.mocked(row.liked ? api.delete : api.post);
+      send.mockImplementationOnce(async () => {
+        if (!arrives) throw new Error();
+      });
       const was = row.liked;
-      const tap = toggleLike('/posts/1/like', row, (change) => (row = change(row)));
+      taps.push(toggleLike('/posts/1/like', row, (change) => (row = change(row))));
       expect(row.liked).toBe(!was);
-      return tap;
-    });
+      await Promise.resolve(); // the request leaves
+    }
     await Promise.all(taps);
     expect([row.liked, row.likes]).toEqual(left);
   },
 );
+
+test('a like that is taken back while it travels stays taken back, also on the server', async () => {
+  let server = false;
+  const slow = (value: boolean, ms: number) => () =>
+    new Promise((r) =>
+      setTimeout(() => {
+        server = value;
+        r(null);
+      }, ms),
+    );
+  jest.mocked(api.post).mockImplementation(slow(true, 150) as never);
+  jest.mocked(api.delete).mockImplementation(slow(false, 10) as never);
+  let row = { liked: false, likes: 5 };
+  const update = (change: (now: typeof row) => typeof row) => (row = change(row));
+  const first = toggleLike('/p', row, update);
+  await new Promise((r) => setTimeout(r, 20));
+  await Promise.all([first, toggleLike('/p', row, update)]);
+  expect([row.liked, row.likes, server]).toEqual([false, 5, false]);
+});

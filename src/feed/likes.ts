@@ -1,5 +1,6 @@
-import { api } from '@/core/api/client';
 import { type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
+import { newestWriter } from '@/core/state/serial';
 
 type Likeable = Sent<{ liked: boolean; likes: number }>;
 
@@ -10,14 +11,23 @@ export const withLike = <Row extends Likeable>(row: Row, liked: boolean): Row =>
     : { ...row, liked, likes: Math.max(0, (row.likes ?? 0) + (liked ? 1 : -1)) };
 
 export const sendLike = (path: string, liked: boolean): Promise<unknown> =>
-  liked ? api.post(path) : api.delete(path);
+  liked ? write.post(path) : write.delete(path);
 
-/** By path: the taps without an answer yet, and what the server is known to hold. */
-const underWay = new Map<string, { taps: number; confirmed: boolean }>();
+function heartAt(path: string, confirmed: boolean) {
+  const heart = { taps: 0, confirmed, send: async (_liked: boolean) => {} };
+  heart.send = newestWriter(async (liked: boolean) => {
+    if (liked === heart.confirmed) return;
+    await sendLike(path, liked);
+    heart.confirmed = liked;
+  });
+  return heart;
+}
+/** By path, while taps are without an answer. */
+const underWay = new Map<string, ReturnType<typeof heartAt>>();
 
 /**
- * Turns the heart at once, and silently back when the server has not heard of it. Undone one by one, two failed taps
- * would leave a like that nobody gave: so the last answer puts right whatever is shown.
+ * Turns the heart at once. One request is under way at a time, and the last tap decides what is sent next; the last
+ * answer puts right whatever is shown.
  */
 export async function toggleLike<Row extends Likeable>(
   path: string,
@@ -25,15 +35,12 @@ export async function toggleLike<Row extends Likeable>(
   update: (change: (now: Row) => Row) => void,
 ): Promise<void> {
   const liked = !row.liked;
-  const like = underWay.get(path) ?? { taps: 0, confirmed: !liked };
-  underWay.set(path, like);
-  like.taps++;
+  const heart = underWay.get(path) ?? heartAt(path, !liked);
+  underWay.set(path, heart);
+  heart.taps++;
   update((now) => withLike(now, liked));
-  await sendLike(path, liked).then(
-    () => (like.confirmed = liked),
-    () => {},
-  );
-  if (--like.taps > 0) return;
+  await heart.send(liked).catch(() => {});
+  if (--heart.taps > 0) return;
   underWay.delete(path);
-  update((now) => withLike(now, like.confirmed));
+  update((now) => withLike(now, heart.confirmed));
 }

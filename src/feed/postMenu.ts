@@ -1,5 +1,5 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { webLink } from '@/core/links/links';
 import { openReport } from '@/moderation/report';
 import { shareText } from '@/ui/shareText';
@@ -26,7 +26,7 @@ const askToDelete = (post: Post, onDeleted: () => void) =>
     cancelLabel: 'Оставить',
     tone: 'danger',
     onConfirm: () =>
-      api
+      write
         .delete(apiPath`/posts/${post.id}`)
         .then(onDeleted, () =>
           showToast({ text: 'Пост не удалён. Проверьте связь и попробуйте ещё раз.', tone: 'danger' }),

@@ -2,7 +2,8 @@ import { growingLine, type LinePoint } from './track';
 
 test('a track that grows all day stays short enough to draw, with its start, its breaks and its last stretch', () => {
   const track: LinePoint[] = Array.from({ length: 50_000 }, (_, i) => ({
-    ...{ lat: i, lng: 0 },
+    lat: i,
+    lng: 0,
     ...(i === 777 && { brk: 'pause' }),
   }));
   const grow = growingLine();

@@ -1,6 +1,6 @@
 import { ChatsHub } from '@/chat/list/ChatsHub';
 import { refreshAttention, refreshChatUnread, useAttention, useChatBadge } from '@/core/dock/counters';
-import { useScreenFocus } from '@/core/load/screenFocus';
+import { useFocusReading } from '@/core/load/screenFocus';
 import { TeamsHubScreen } from '@/social/hub/TeamsHubScreen';
 import { TitleSegs } from '@/ui/controls/TitleSegs';
 import { Screen } from '@/ui/screen';
@@ -31,7 +31,7 @@ export function CommunityTab() {
     },
   ] as const;
   const { segment, choose, faded } = useSegment('community_segment', segments, 'chats');
-  useScreenFocus(refreshCounts);
+  useFocusReading(refreshCounts);
   return (
     <Screen tab="community" title={<TitleSegs items={segments} value={segment.key} onChange={choose} />}>
       {faded(segment.pane)}

@@ -54,7 +54,13 @@ export type Tab = ReturnType<typeof createTab>;
 export function createTab(request: RideRequest | null = null) {
   const state = createStore<TabState>({
     ...readChoice(),
-    ...{ period: 'month', target: null, zoom: 4, centre: null, sheet: null, searching: false, request },
+    period: 'month',
+    target: null,
+    zoom: 4,
+    centre: null,
+    sheet: null,
+    searching: false,
+    request,
   });
   // Apart from the state: it changes every second of a ride, and concerns the map alone.
   const overlay = createStore<RideMapOverlay | null>(null);

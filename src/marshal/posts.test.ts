@@ -3,8 +3,11 @@ import { cpTitle } from './cpTitle';
 import { racePhase } from './racePhase';
 
 const race = {
-  ...{ startDate: '2026-06-14T05:00:00Z', timezone: 'Asia/Yekaterinburg' },
-  ...{ hasQualification: true, qualificationDate: '2026-06-13T00:00:00Z', qualificationTimeTo: '18:00' },
+  startDate: '2026-06-14T05:00:00Z',
+  timezone: 'Asia/Yekaterinburg',
+  hasQualification: true,
+  qualificationDate: '2026-06-13T00:00:00Z',
+  qualificationTimeTo: '18:00',
 };
 
 test.each([

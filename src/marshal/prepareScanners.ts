@@ -12,7 +12,9 @@ export type Place = { id: Id; isQual: boolean; point: Point & { day?: number | n
 export async function prepareScanners(eventId: string, places: Place[]): Promise<void> {
   if (!places.length) return;
   const posts = places.map(({ id, isQual, point: { type, name, day, ...point } }) => ({
-    ...{ eventId, checkpointId: String(id), mode: isQual ? ('qualification' as const) : ('race' as const) },
+    eventId,
+    checkpointId: String(id),
+    mode: isQual ? ('qualification' as const) : ('race' as const),
     checkpoint: { type, name, day, ordinal: numberOf(point) },
   }));
   const riders = registrationsOf(eventId).reload();

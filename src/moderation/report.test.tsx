@@ -7,6 +7,7 @@ import { ActionSheetHost } from '@/ui/sheets';
 import { openReport } from './report';
 
 jest.mock('@/core/api/client', () => ({ api: { post: jest.fn() } }));
+jest.mock('@/core/api/write', () => ({ write: jest.requireMock('@/core/api/client').api }));
 const post = jest.mocked(api.post);
 
 beforeEach(() => {

@@ -1,6 +1,6 @@
-import { api } from '@/core/api/client';
 import { type ApiError } from '@/core/api/error';
 import { type Id } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { type IconName } from '@/ui/Icon';
 import { openActions, showToast } from '@/ui/sheets';
 
@@ -25,7 +25,7 @@ export async function sendReport(
   reason: string,
 ): Promise<boolean> {
   try {
-    await api.post(path, { ...body, reason } satisfies ReportRequest);
+    await write.post(path, { ...body, reason } satisfies ReportRequest);
     showToast('Жалоба отправлена. Модератор посмотрит.');
     return true;
   } catch (error) {

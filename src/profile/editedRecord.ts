@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useState } from 'react';
 
 import { onSignInLost } from '@/core/api/token';
-import { newestWins } from '@/core/load/load';
-import { useScreenFocus } from '@/core/load/screenFocus';
+import { newestWins } from '@/core/load/newestWins';
+import { useReadAgain, useScreenFocus } from '@/core/load/screenFocus';
 import { serial } from '@/core/state/serial';
 import { createStore, useStore } from '@/core/state/store';
 
@@ -90,6 +90,7 @@ export function useEditedRecord<T>(record: EditedRecord<T>, { onFocus = true, on
   );
   useScreenFocus(useCallback(() => void (onFocus && load()), [onFocus, load]));
   useEffect(() => void (onFocus || load()), [onFocus, load]);
+  useReadAgain(load, { atReturn: !onFocus });
 
   /** Also starts over after a failed first load, with the placeholder. */
   function reload() {

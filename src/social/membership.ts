@@ -1,7 +1,8 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api, dropCache, outdateCache } from '@/core/api/client';
+import { dropCache, outdateCache } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { type Id } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { type TeamRole } from '@/people/records';
 import { openPrompt } from '@/ui/sheets';
 
@@ -26,29 +27,29 @@ async function changing<Reply>(write: Promise<Reply>): Promise<Reply> {
 
 /** True when the rider is a member now; false when a request waits. */
 export async function joinTeam(id: Id): Promise<boolean> {
-  const reply = await changing(api.post<{ joined?: boolean } | null>(teamPath(id, '/join')));
+  const reply = await changing(write.post<{ joined?: boolean } | null>(teamPath(id, '/join')));
   if (!reply) throw noConnection(); // a public Wi-Fi's page has filed no request
   return Boolean(reply.joined);
 }
 
-export const leaveTeam = (id: Id) => changing(api.post(teamPath(id, '/leave')));
-export const disbandTeam = (id: Id) => changing(api.delete(teamPath(id)));
+export const leaveTeam = (id: Id) => changing(write.post(teamPath(id, '/leave')));
+export const disbandTeam = (id: Id) => changing(write.delete(teamPath(id)));
 
 const memberPath = (id: Id, userId: Id) => apiPath`/teams/${id}/members/${userId}`;
 export const setMemberRole = (id: Id, userId: Id, role: TeamRole) =>
-  changing(api.patch(memberPath(id, userId), { role }));
-export const removeMember = (id: Id, userId: Id) => changing(api.delete(memberPath(id, userId)));
+  changing(write.patch(memberPath(id, userId), { role }));
+export const removeMember = (id: Id, userId: Id) => changing(write.delete(memberPath(id, userId)));
 
 export const offerOwnership = (id: Id, userId: Id) =>
-  changing(api.post(teamPath(id, '/transfer'), { userId }));
+  changing(write.post(teamPath(id, '/transfer'), { userId }));
 export const answerTransfer = (offerId: Id, accept: boolean) =>
-  changing(api.post(apiPath`/team-transfers/${offerId}/${accept ? 'accept' : 'decline'}`));
+  changing(write.post(apiPath`/team-transfers/${offerId}/${accept ? 'accept' : 'decline'}`));
 
 /** An invitation and a request to join are answered alike. */
 export const acceptRequest = (requestId: Id) =>
-  changing(api.post(apiPath`/team-requests/${requestId}/accept`));
+  changing(write.post(apiPath`/team-requests/${requestId}/accept`));
 export const declineRequest = (requestId: Id, reason?: string | null) =>
-  changing(api.post(apiPath`/team-requests/${requestId}/decline`, reason ? { reason } : {}));
+  changing(write.post(apiPath`/team-requests/${requestId}/decline`, reason ? { reason } : {}));
 
 export const askWhyDeclined = (onConfirm: (reason: string | null) => unknown): void =>
   openPrompt({

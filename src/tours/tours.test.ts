@@ -11,11 +11,17 @@ import { teamRole, trainingPhase } from './training/training';
 
 // It begins on 5 July at midnight, five hours ahead of UTC.
 const event = (fields: Partial<EventRecord> = {}): EventRecord => ({
-  ...{ id: '1', startDate: '2026-07-04T19:00:00Z', timezone: 'Asia/Yekaterinburg', durationDays: 3 },
+  id: '1',
+  startDate: '2026-07-04T19:00:00Z',
+  timezone: 'Asia/Yekaterinburg',
+  durationDays: 3,
   ...fields,
 });
 const facts = (fields?: Partial<EventRecord>, myReg: Registration | null = null) => ({
-  ...{ event: event(fields), myReg, myRole: null, canEdit: false },
+  event: event(fields),
+  myReg,
+  myRole: null,
+  canEdit: false,
 });
 const plain = (texts: string[]) => texts.map((text) => text.replace(/\s/g, ' '));
 
@@ -134,8 +140,12 @@ describe('a tour', () => {
 
   test('lists the sums as the server has them', () => {
     const sums = breakdownOf({
-      ...{ id: 'r', tourFee: 1000, paymentAmount: 900, paidAmount: 400 },
-      ...{ personalDiscount: { kind: 'PCT', value: 10 }, personalDiscountRub: 100 },
+      id: 'r',
+      tourFee: 1000,
+      paymentAmount: 900,
+      paidAmount: 400,
+      personalDiscount: { kind: 'PCT', value: 10 },
+      personalDiscountRub: 100,
     });
     expect(plain(sums.map(({ label, value }) => `${label} ${value}`))).toEqual([
       ...['Стоимость тура 1 000 ₽', 'Скидка участнику (10 %) −100 ₽'],

@@ -2,16 +2,14 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { Keyboard, type StyleProp, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { KEYBOARD_LEAVES_OUT_BAR } from '@/platform/screen/keyboard';
-
 import { T } from './theme';
 
 /**
- * How much of the window's bottom the keyboard covers. `extra` is the bar that its height leaves out, `shrunk` what
- * the system took off the window for the keyboard.
+ * How much of the window's bottom the keyboard covers. `bar` is the system's bar, which the keyboard's height leaves
+ * out, `shrunk` what the system took off the window for the keyboard.
  */
-export const keyboardCover = (keyboard: number, extra: number, shrunk: number): number =>
-  keyboard > 0 ? Math.max(0, keyboard + extra - Math.max(0, shrunk)) : 0;
+export const keyboardCover = (keyboard: number, bar: number, shrunk: number): number =>
+  keyboard > 0 ? Math.max(0, keyboard + bar - Math.max(0, shrunk)) : 0;
 
 const heightNow = () => (Keyboard.isVisible() ? (Keyboard.metrics()?.height ?? 0) : 0);
 
@@ -34,7 +32,7 @@ export function useKeyboardInset(): number {
     };
   }, []);
 
-  return keyboardCover(keyboard, KEYBOARD_LEAVES_OUT_BAR ? bottom : 0, fullHeight - height);
+  return keyboardCover(keyboard, bottom, fullHeight - height);
 }
 
 type BarProps = { children: ReactNode; style?: StyleProp<ViewStyle>; minPad?: number };

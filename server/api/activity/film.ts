@@ -30,7 +30,8 @@ const recordOf = ({ ownerId, of, day, ...item }: FilmItem) => item;
 /** The same endpoints stand under a ride and under an event. */
 function filmsOf(base: string, subject: (ask: Ask) => string): Family {
   const filmOf = (ask: Ask) => ({
-    ...{ ownerId: ask.me.id, of: subject(ask) },
+    ownerId: ask.me.id,
+    of: subject(ask),
     day: (ask.query.get('day') ?? ask.body?.day ?? null) as string | null,
   });
   const own = <Row extends ReturnType<typeof filmOf>>(ask: Ask, rows: Row[]) => {

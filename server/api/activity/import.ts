@@ -50,15 +50,27 @@ async function importRide(ask: Ask, eventId: string | null): Promise<TrackImport
   const upgraded = known !== undefined && read.length > known.points.length;
   const track = { ...totals, ...(hasPulse && !hrDropped && { hrSource: 'watch' as const }) };
   const ride: RideRecord = known ?? {
-    ...{ id, ownerId: ask.me.id, eventId, note: null, movingTimeS: null, source: 'IMPORT', device: null },
+    id,
+    ownerId: ask.me.id,
+    eventId,
+    note: null,
+    movingTimeS: null,
+    source: 'IMPORT',
+    device: null,
     ...track,
   };
   if (!known) ask.world.rides.push(ride);
   if (upgraded) Object.assign(ride, track);
   ride.eventId = eventId ?? ride.eventId;
   return {
-    ...{ saved: true, id: ride.id, dedup: known !== undefined && !upgraded, upgraded, hrDropped },
-    ...{ pointCount: read.length, distanceM: totals.distanceM, suggestEvent: eventThatDay(ask, ride) },
+    saved: true,
+    id: ride.id,
+    dedup: known !== undefined && !upgraded,
+    upgraded,
+    hrDropped,
+    pointCount: read.length,
+    distanceM: totals.distanceM,
+    suggestEvent: eventThatDay(ask, ride),
   };
 }
 

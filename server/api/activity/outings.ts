@@ -98,7 +98,8 @@ export const outings: Family = {
       source: sources[0]!.source,
       ...(!sources.some(({ source }) => source === 'WATCH') && {
         points: ride.points.map(({ hr, ...point }) => point),
-        ...{ hrSource: undefined, eleSource: undefined },
+        hrSource: undefined,
+        eleSource: undefined,
       }),
     });
     const id = `${ride.id}-${chosen.id}`;
@@ -128,13 +129,13 @@ export const outings: Family = {
       race: finish && { position: finish.place, totalSec: finish.seconds, ratingPoints: finish.points },
       points: ride?.points ?? [],
       ...(ride && {
-        ...{ distanceKm: ride.distanceM / 1000, durationSec: ride.durationS, score: scoreOf(world, ride) },
-        ...{
-          source: ride.source,
-          hrSource: ride.hrSource,
-          eleSource: ride.eleSource,
-          hrMaxAge: HR_MAX_BY_AGE,
-        },
+        distanceKm: ride.distanceM / 1000,
+        durationSec: ride.durationS,
+        score: scoreOf(world, ride),
+        source: ride.source,
+        hrSource: ride.hrSource,
+        eleSource: ride.eleSource,
+        hrMaxAge: HR_MAX_BY_AGE,
       }),
     };
   },

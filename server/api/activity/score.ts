@@ -83,7 +83,9 @@ export function scoreOf(world: World, ride: RideRecord): RideScore {
     ...score,
     сравнение: {
       прошлый: past && {
-        ...{ дата: past.startedAt, техничность: past.техничность, темп: past.темп },
+        дата: past.startedAt,
+        техничность: past.техничность,
+        темп: past.темп,
         совпадениеПроц: Math.round(Math.min(1, past.distanceM / ride.distanceM) * 100),
       },
       ...(others.length >= 3 && {

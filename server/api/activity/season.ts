@@ -14,8 +14,13 @@ function entryOf({ world, me }: Ask, { rides, event, seconds, ...outing }: Outin
     ...(event
       ? { eventId: event.id, perDay: Boolean(first) && (event.durationDays ?? 1) > 1 }
       : { rideId: first!.id }),
-    ...{ noTrack: !first, durationSec: seconds, finished: Boolean(finish), resultSec: finish?.seconds },
-    ...{ vehicleType: first?.vehicleType, source: first?.source, withWatch: first?.hrSource === 'watch' },
+    noTrack: !first,
+    durationSec: seconds,
+    finished: Boolean(finish),
+    resultSec: finish?.seconds,
+    vehicleType: first?.vehicleType,
+    source: first?.source,
+    withWatch: first?.hrSource === 'watch',
   };
 }
 

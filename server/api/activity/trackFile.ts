@@ -39,8 +39,11 @@ async function readXml(bytes: Uint8Array): Promise<Read[]> {
 async function readFit(bytes: Uint8Array): Promise<Read[]> {
   const { records = [] } = await new FitParser({ mode: 'list' }).parseAsync(Buffer.from(bytes));
   return records.map((record) => ({
-    ...{ lat: record.position_lat, lng: record.position_long, t: record.timestamp },
-    ...{ ele: record.enhanced_altitude ?? record.altitude, hr: record.heart_rate },
+    lat: record.position_lat,
+    lng: record.position_long,
+    t: record.timestamp,
+    ele: record.enhanced_altitude ?? record.altitude,
+    hr: record.heart_rate,
   }));
 }
 
@@ -53,7 +56,10 @@ export async function readTrackFile(bytes: Uint8Array): Promise<TimedPoint[]> {
   const timed = placed.filter(({ t }) => t && !Number.isNaN(new Date(t).getTime()));
   if (!timed.length) throw new Refusal(422, 'В треке нет времени: это маршрут, а не поездка');
   return timed.map(({ lat, lng, ele, t, hr }) => ({
-    ...{ lat: lat!, lng: lng!, ele: ele ?? null, t: new Date(t!).toISOString() },
+    lat: lat!,
+    lng: lng!,
+    ele: ele ?? null,
+    t: new Date(t!).toISOString(),
     ...(hr ? { hr } : null),
   }));
 }

@@ -69,7 +69,10 @@ export const chatGuests: Family = {
     const event = eventOfChat(world, chat);
     return {
       chat: {
-        ...{ id: chat.id, kind: chat.kind, title, iconUrl },
+        id: chat.id,
+        kind: chat.kind,
+        title,
+        iconUrl,
         ...(event ? { eventId: event.id, startDate: event.startDate } : { teamId: chat.subjectId }),
       },
       inviter: { name: personOf(world, chat.invite!.by).name },

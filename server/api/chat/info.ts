@@ -37,15 +37,22 @@ export const chatInfo: Family = {
     const people = peer ? [] : [...rolesIn(world, chat)];
     return {
       chat: {
-        ...{ kind: chat.kind, muted: Boolean(chat.seats[me.id]?.muted) },
-        ...{ canManage: runsChat(world, chat, me.id), canInvite: canInvite(ask, chat) },
-        ...{ peer: peerRecord(ask, chat), event: subjectRecord(ask, chat) },
+        kind: chat.kind,
+        muted: Boolean(chat.seats[me.id]?.muted),
+        canManage: runsChat(world, chat, me.id),
+        canInvite: canInvite(ask, chat),
+        peer: peerRecord(ask, chat),
+        event: subjectRecord(ask, chat),
         blocked: world.blocks.some(({ from, to }) => from === me.id && to === peer),
         peerSeen: peer ? presenceOf(ask, peer) : null,
       },
       members: people.map(([id, role]) => ({
-        ...{ ...personOf(world, id), role, me: id === me.id, banned: chat.banned.includes(id) },
-        ...{ seen: presenceOf(ask, id), joined: Boolean(chat.seats[id]?.readAt) },
+        ...personOf(world, id),
+        role,
+        me: id === me.id,
+        banned: chat.banned.includes(id),
+        seen: presenceOf(ask, id),
+        joined: Boolean(chat.seats[id]?.readAt),
       })),
     };
   },

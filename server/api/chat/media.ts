@@ -17,7 +17,12 @@ export const chatMedia: Family = {
     const kind = KINDS[type.split('/')[0]!] ?? 'file';
     const url = mediaUrl(path);
     const media: ChatMediaItem = {
-      ...{ id: `upload-${id}`, token: randomUUID(), kind, url, name, size },
+      id: `upload-${id}`,
+      token: randomUUID(),
+      kind,
+      url,
+      name,
+      size,
       thumbUrl: kind === 'image' ? url : null,
       durationS: Number(ask.body.durationS) || null,
       round: ask.body.round === '1',

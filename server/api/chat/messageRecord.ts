@@ -46,7 +46,10 @@ export const answeredWith = ({ answers }: Ride, answer: RideAnswer): number[] =>
     .filter((id) => answers[id] === answer);
 
 const pollCard = ({ me }: Ask, poll: Poll): ChatPoll => ({
-  ...{ question: poll.question, multi: poll.multi, closed: isClosed(poll), closesAt: poll.closesAt ?? null },
+  question: poll.question,
+  multi: poll.multi,
+  closed: isClosed(poll),
+  closesAt: poll.closesAt ?? null,
   voters: Object.values(poll.votes).filter((chosen) => chosen.length).length,
   options: poll.options.map((text, idx) => {
     const voters = votersOf(poll, idx);
@@ -59,9 +62,12 @@ function rideCard({ world, me }: Ask, ride: Ride, authorId: number): RideProposa
   const going = answeredWith(ride, 'GOING');
   return {
     ...proposal,
-    ...{ counts: { GOING: going.length, MAYBE: answeredWith(ride, 'MAYBE').length } },
-    ...{ my: answers[me.id] ?? null, going: going.slice(0, 5).map((id) => personOf(world, id)) },
-    ...{ linked: Boolean(ride.eventId), past: ride.startsAt < now(), isHost: authorId === me.id },
+    counts: { GOING: going.length, MAYBE: answeredWith(ride, 'MAYBE').length },
+    my: answers[me.id] ?? null,
+    going: going.slice(0, 5).map((id) => personOf(world, id)),
+    linked: Boolean(ride.eventId),
+    past: ride.startsAt < now(),
+    isHost: authorId === me.id,
   };
 }
 
@@ -74,8 +80,15 @@ function serviceCard(ask: Ask, requestId: string): ChatServiceCard {
   if (!request || !vehicle) return { requestId, status: 'CANCELLED', gone: true };
   const { number, status, comment, plannedAt, priceEstimate } = request;
   return {
-    ...{ requestId, number, status, comment, plannedAt, priceEstimate },
-    ...{ moto: bikeName(vehicle), hours: hoursOf(vehicle), owner: request.ownerId === ask.me.id },
+    requestId,
+    number,
+    status,
+    comment,
+    plannedAt,
+    priceEstimate,
+    moto: bikeName(vehicle),
+    hours: hoursOf(vehicle),
+    owner: request.ownerId === ask.me.id,
     reasonTitle: REASONS.find(([code]) => code === request.reason)?.[1],
     works: request.works?.map(({ title }) => title),
     executor: { kind: request.mechanicUserId ? 'mechanic' : 'provider' },
@@ -90,7 +103,12 @@ export function messageRecord(ask: Ask, chat: ChatRow, row: MessageRow): ChatMes
   if (row.deleted) return { ...head, deleted: true, text: null };
   const quoted = row.replyToId ? chat.messages.find((one) => one.id === row.replyToId) : undefined;
   return {
-    ...{ ...head, text, edited, media, linkPreview, reactions: reactionsOf(row, ask.me.id) },
+    ...head,
+    text,
+    edited,
+    media,
+    linkPreview,
+    reactions: reactionsOf(row, ask.me.id),
     ...(row.forwardedFrom && { fwd: { name: row.forwardedFrom } }),
     ...(poll && { kind: 'poll' as const, card: pollCard(ask, poll) }),
     ...(ride && { kind: 'ride' as const, card: rideCard(ask, ride, userId) }),
@@ -99,7 +117,9 @@ export function messageRecord(ask: Ask, chat: ChatRow, row: MessageRow): ChatMes
       serviceNote: { requestId: row.noteOnRequest, number: requestRow(ask, row.noteOnRequest)?.number },
     }),
     replyTo: quoted && {
-      ...{ id: quoted.id, userId: quoted.userId, mine: quoted.userId === ask.me.id },
+      id: quoted.id,
+      userId: quoted.userId,
+      mine: quoted.userId === ask.me.id,
       text: quoted.deleted ? null : previewText(quoted),
     },
   };

@@ -67,7 +67,8 @@ export const messages: Family = {
     const since = query.get('since');
     const touched = all.filter(({ changedAt }) => since && changedAt && changedAt >= since);
     return {
-      ...{ ...meta, ...withAuthors(ask, chat, fresh, meta.typing) },
+      ...meta,
+      ...withAuthors(ask, chat, fresh, meta.typing),
       deleted: touched.filter(({ deleted }) => deleted).map(({ id }) => id),
       changed: touched.filter(({ deleted }) => !deleted).map((row) => messageRecord(ask, chat, row)),
     };

@@ -52,10 +52,14 @@ export function subjectRecord({ world, me }: Ask, chat: ChatRow): ChatSubject | 
   if (!chat.subjectId) return null;
   const club = clubOfChat(world, chat);
   return {
-    ...{ id: chat.subjectId, title: club?.name ?? eventOfChat(world, chat)?.title },
-    ...{ iconUrl: chat.iconUrl ?? club?.logoUrl, customIcon: Boolean(chat.iconUrl) },
-    ...{ role: runsChat(world, chat, me.id) ? 'org' : 'member', mode: chat.mode },
-    ...{ readOnly: isOver(world, chat), banned: chat.banned.includes(me.id) },
+    id: chat.subjectId,
+    title: club?.name ?? eventOfChat(world, chat)?.title,
+    iconUrl: chat.iconUrl ?? club?.logoUrl,
+    customIcon: Boolean(chat.iconUrl),
+    role: runsChat(world, chat, me.id) ? 'org' : 'member',
+    mode: chat.mode,
+    readOnly: isOver(world, chat),
+    banned: chat.banned.includes(me.id),
   };
 }
 
@@ -73,10 +77,17 @@ export function metaOf(ask: Ask, chat: ChatRow): ChatMeta {
     .filter(([id, { typingAt = '' }]) => Number(id) !== me.id && typingAt > minutesAgo(TYPING_MINUTES))
     .map(([id]) => Number(id));
   return {
-    ...{ kind: chat.kind, event: subjectRecord(ask, chat), peer: peerRecord(ask, chat), typing },
-    ...{ request: requestOf(chat, me.id), muted: Boolean(chat.seats[me.id]?.muted) },
-    ...{ canWrite: canWrite(world, chat, me.id), canPin: canPin(ask, chat), needName: !me.name },
-    ...{ reactions: REACTIONS, editHours: EDIT_HOURS },
+    kind: chat.kind,
+    event: subjectRecord(ask, chat),
+    peer: peerRecord(ask, chat),
+    typing,
+    request: requestOf(chat, me.id),
+    muted: Boolean(chat.seats[me.id]?.muted),
+    canWrite: canWrite(world, chat, me.id),
+    canPin: canPin(ask, chat),
+    needName: !me.name,
+    reactions: REACTIONS,
+    editHours: EDIT_HOURS,
     banned: runsChat(world, chat, me.id) ? chat.banned : [],
     pinned: pinned ? { id: pinned.id, userId: pinned.userId, text: previewText(pinned) } : null,
     peerReadAt: (peer && chat.seats[peer]?.readAt) || null,
@@ -94,15 +105,21 @@ export function summaryOf(ask: Ask, chat: ChatRow): ChatSummary {
   const { muted, archived, pinnedAt } = chat.seats[me.id] ?? {};
   const last = visibleMessages(chat, me.id).at(-1);
   return {
-    ...{ id: chat.id, kind: chat.kind, peer: peerRecord(ask, chat), event: subjectRecord(ask, chat) },
-    ...{ at: last?.createdAt ?? chat.createdAt, unread: unreadIn(chat, me.id) },
-    ...{ muted, archived, pinnedAt, pinned: Boolean(pinnedAt), request: requestOf(chat, me.id) },
+    id: chat.id,
+    kind: chat.kind,
+    peer: peerRecord(ask, chat),
+    event: subjectRecord(ask, chat),
+    at: last?.createdAt ?? chat.createdAt,
+    unread: unreadIn(chat, me.id),
+    muted,
+    archived,
+    pinnedAt,
+    pinned: Boolean(pinnedAt),
+    request: requestOf(chat, me.id),
     last: last && {
-      ...{
-        text: last.deleted ? null : previewText(last),
-        mine: last.userId === me.id,
-        deleted: last.deleted,
-      },
+      text: last.deleted ? null : previewText(last),
+      mine: last.userId === me.id,
+      deleted: last.deleted,
       by: chat.kind === 'dm' ? null : personOf(world, last.userId).name.split(' ')[0],
     },
   };

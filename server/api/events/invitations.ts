@@ -42,7 +42,9 @@ function candidatesOf(ask: Ask, event: EventRow): InviteCandidates {
   const candidate = (id: number): InviteCandidate => {
     const booked = liveBookings(world, event).some(({ userId }) => userId === id);
     return {
-      ...{ ...riderOf(world, id), ostraId: rowOf(world.accounts, id).ostraId, booked },
+      ...riderOf(world, id),
+      ostraId: rowOf(world.accounts, id).ostraId,
+      booked,
       invited: booked || Boolean(answers[id] ?? event.staff[id]),
       clubInvited: invitedClubsOf(world, event).find(({ members }) => members[id])?.name,
     };
@@ -64,16 +66,24 @@ function candidatesOf(ask: Ask, event: EventRow): InviteCandidates {
       const members = others(club.members);
       const sent = event.clubInvites?.[club.id];
       return {
-        ...{ id: club.id, name: club.name, logoUrl: club.logoUrl, members: members.map(candidate) },
-        ...{ canInviteClub: speaksFor(ask, club), clubInvited: isInvited(ask, event, club) },
+        id: club.id,
+        name: club.name,
+        logoUrl: club.logoUrl,
+        members: members.map(candidate),
+        canInviteClub: speaksFor(ask, club),
+        clubInvited: isInvited(ask, event, club),
         invitedInfo: sent && {
-          ...{ at: sent.at, by: personOf(world, sent.by).name, members: members.length },
+          at: sent.at,
+          by: personOf(world, sent.by).name,
+          members: members.length,
           answered: members.filter((id) => (answers[id] ?? 'PENDING') !== 'PENDING').length,
         },
       };
     }),
     already: others(answers).map((id) => ({
-      ...{ ...riderOf(world, id), status: answers[id], host: id === host },
+      ...riderOf(world, id),
+      status: answers[id],
+      host: id === host,
       finished: attendanceOf(world, event, id)?.kind === 'rode',
       live: isOnTrack(world, event, id)
         ? { online: true, contactAgeSec: 3, battery: 15 + ((id * 37) % 80) }

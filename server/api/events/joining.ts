@@ -31,7 +31,9 @@ export const joining: Family = {
     if (event.type === 'TRAINING') row.status = 'ADMITTED';
     const registration = withDocuments(world, event, row);
     return {
-      ...{ registration, startNumber: row.startNumber, reapplied: Boolean(before) },
+      registration,
+      startNumber: row.startNumber,
+      reapplied: Boolean(before),
       missingDocs: requiredKinds(event.requiredDocs).filter(
         (kind) => !registration.docs.some(({ document }) => document?.type === kind),
       ),

@@ -51,7 +51,11 @@ export function participantsOf({ world, me }: Ask, event: EventRow): EventPartic
     const { kind, km } = attendanceOf(world, event, id) ?? {};
     const online = isOnTrack(world, event, id);
     return {
-      ...{ ...riderOf(world, id), stats: statsOf(world, id), isMe: id === me.id, online, rodeKm: km },
+      ...riderOf(world, id),
+      stats: statsOf(world, id),
+      isMe: id === me.id,
+      online,
+      rodeKm: km,
       ...(isOuting && {
         status: answers[id],
         isHost: id === host,
@@ -71,7 +75,10 @@ export function peopleOf(ask: Ask, event: EventRow): Pick<EventRecord, 'particip
   return {
     participants: rows,
     participantCounts: {
-      ...{ admitted: all.length, matched: found.length, hasMore, online: count(({ online }) => online) },
+      admitted: all.length,
+      matched: found.length,
+      hasMore,
+      online: count(({ online }) => online),
       rode: count(({ rodeKm, attended }) => rodeKm != null || attended),
       going: count(({ status }) => status === 'GOING'),
       pending: count(({ status }) => status === 'PENDING'),
@@ -110,7 +117,10 @@ function chatOf(ask: Ask, event: EventRow): EventChatSummary | null {
   if (!members.includes(me.id)) return null;
   const { unread, last, at } = summaryOf(ask, chat);
   return {
-    ...{ mode: chat.mode, readOnly: isOver(world, chat), members: members.length, unread },
+    mode: chat.mode,
+    readOnly: isOver(world, chat),
+    members: members.length,
+    unread,
     faces: members.slice(0, 4).map((id) => personOf(world, id)),
     last: last && { by: last.by, mine: last.mine, text: last.text, at },
   };
@@ -135,12 +145,10 @@ function viewerOf({ world, me }: Ask, event: EventRow): EventViewer {
   const booking = bookingsOf(world, event).find(({ userId }) => userId === me.id);
   const position = waitingFor(world, event).findIndex(({ userId }) => userId === me.id) + 1;
   return {
-    ...{
-      role,
-      canEdit: role === 'ORGANIZER',
-      checkpoints,
-      isQualMarshal: checkpoints.some(({ isQual }) => isQual),
-    },
+    role,
+    canEdit: role === 'ORGANIZER',
+    checkpoints,
+    isQualMarshal: checkpoints.some(({ isQual }) => isQual),
     registration: booking && withDocuments(world, event, booking),
     rsvp: event.invites[me.id] ?? (role === 'ORGANIZER' && event.type === 'FRIENDLY' ? 'GOING' : null),
     watching: Boolean(event.watchers?.includes(me.id)),
@@ -163,13 +171,20 @@ export function pageRecordOf(ask: Ask, event: EventRow): EventRecord {
   const closed = whyClosed(world, event);
   return {
     ...record,
-    ...{ priceNow: priceOf(event), registrationAvailable: !closed, registrationClosedReason: closed },
+    priceNow: priceOf(event),
+    registrationAvailable: !closed,
+    registrationClosedReason: closed,
     ...(event.type === 'RACE' ? raceFigures(world, event) : peopleOf(ask, event)),
-    ...{ viewer: viewerOf(ask, event), tourTeam: teamOf(world, event), inAppChat: chatOf(ask, event) },
+    viewer: viewerOf(ask, event),
+    tourTeam: teamOf(world, event),
+    inAppChat: chatOf(ask, event),
     ...(isOneOf(ask, event, ADMITTERS) && staffFiguresOf(world, event)),
     myAttendance: attendanceOf(world, event, me.id),
     invitedClubs: invitedClubsOf(world, event).map(({ id, name, logoUrl, members }) => ({
-      ...{ id, name, logoUrl, members: Object.keys(members).length },
+      id,
+      name,
+      logoUrl,
+      members: Object.keys(members).length,
       responded: Object.keys(members).filter((one) => (event.invites[Number(one)] ?? 'PENDING') !== 'PENDING')
         .length,
     })),

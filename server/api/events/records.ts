@@ -43,12 +43,10 @@ export function entryOf({ world, me }: Ask, row: EventRow): MyEventsEntry | null
   const host = Object.keys(row.staff).find((id) => row.staff[Number(id)] === 'organizer');
   return {
     ...recordOf(world, row),
-    ...{
-      myRole,
-      myReg: myReg && ownBookingOf(myReg),
-      inviteStatus,
-      myAttendance: row.attendance?.[me.id] ?? null,
-    },
+    myRole,
+    myReg: myReg && ownBookingOf(myReg),
+    inviteStatus,
+    myAttendance: row.attendance?.[me.id] ?? null,
     ...(inviteStatus && {
       invitedByName: club?.name ?? personOf(world, Number(host)).name,
       inviteViaClub: Boolean(club),

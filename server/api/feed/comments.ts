@@ -20,8 +20,17 @@ function recordOf(ask: Ask, post: PostRow, row: CommentRow): PostComment {
   const { name: userName, avatarUrl } = personOf(ask.world, ownerId);
   const isMine = ownerId === ask.me.id;
   return {
-    ...{ id, parentId, userId: String(ownerId), userName, avatarUrl, text, createdAt, ...likesOf(ask, row) },
-    ...{ isMine, canDelete: isMine || post.ownerId === ask.me.id, isPostAuthor: ownerId === post.ownerId },
+    id,
+    parentId,
+    userId: String(ownerId),
+    userName,
+    avatarUrl,
+    text,
+    createdAt,
+    ...likesOf(ask, row),
+    isMine,
+    canDelete: isMine || post.ownerId === ask.me.id,
+    isPostAuthor: ownerId === post.ownerId,
   };
 }
 

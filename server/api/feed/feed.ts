@@ -9,19 +9,29 @@ import { postRecord, storyGroups, visiblePosts } from './records';
 import { ownVehicles } from '../garage/records';
 
 const eventsAhead = ({ world }: Ask): Carousel => ({
-  ...{ key: 'events', kind: 'EVENTS', title: 'Ближайшие события' },
+  key: 'events',
+  kind: 'EVENTS',
+  title: 'Ближайшие события',
   items: world.events.rows
     .filter(({ status, startDate }) => status === 'PUBLISHED' && (startDate ?? '') > now())
     .sort((a, b) => a.startDate!.localeCompare(b.startDate!))
     .slice(0, 8)
     .map(({ id, type, title, startDate, address, classes, locationLat: lat, locationLng: lng }) => ({
-      ...{ id: String(id), type, title, startDate, city: address, lat, lng },
+      id: String(id),
+      type,
+      title,
+      startDate,
+      city: address,
+      lat,
+      lng,
       classes: classes?.map(({ name }) => name),
     })),
 });
 
 const teams = ({ world }: Ask): Carousel => ({
-  ...{ key: 'teams', kind: 'TEAMS', title: 'Команды и клубы' },
+  key: 'teams',
+  kind: 'TEAMS',
+  title: 'Команды и клубы',
   items: world.clubs.map(({ id, name, label, logoUrl, city, members, visibility }) => {
     const ids = Object.keys(members).map(Number);
     const faces = ids.slice(0, 4).map((userId) => personOf(world, userId));
@@ -30,14 +40,19 @@ const teams = ({ world }: Ask): Carousel => ({
 });
 
 const popularRiders = ({ world, me }: Ask): Carousel => ({
-  ...{ key: 'riders', kind: 'RIDERS', title: 'Райдеры сообщества' },
+  key: 'riders',
+  kind: 'RIDERS',
+  title: 'Райдеры сообщества',
   items: world.accounts
     .filter(({ id }) => id !== me.id)
     .map(({ id }) => {
       const posts = world.posts.filter(({ ownerId }) => ownerId === id);
       return {
-        ...{ ...personOf(world, id), id: String(id), number: detailsOf(world, id).preferredNumber },
-        ...{ followers: world.feed.follows.filter(({ to }) => to === id).length, posts: posts.length },
+        ...personOf(world, id),
+        id: String(id),
+        number: detailsOf(world, id).preferredNumber,
+        followers: world.feed.follows.filter(({ to }) => to === id).length,
+        posts: posts.length,
         likes: posts.reduce((sum, { likedBy }) => sum + likedBy.length, 0),
       };
     })
@@ -64,8 +79,13 @@ function metaOf(ask: Ask): FeedMeta {
       world.clubLife.posts
         .filter(({ teamId }) => teamId === id)
         .map((post) => ({
-          ...{ id: post.id, teamId: id, teamName: name, logoUrl, text: post.text },
-          ...{ likes: post.likedBy.length, comments: post.comments.length },
+          id: post.id,
+          teamId: id,
+          teamName: name,
+          logoUrl,
+          text: post.text,
+          likes: post.likedBy.length,
+          comments: post.comments.length,
         })),
     ),
     friendRequests: world.friendships.filter(({ to, status }) => to === me.id && status === 'PENDING').length,

@@ -36,15 +36,17 @@ function publish(world: World, { origImageUrl, useOrigImage, extraImages, ...ite
   const images = [...(cover ? [cover] : []), ...(extraImages ?? [])];
   world.feed.news.push({ ...item, images, publishedAt: now(), likedBy: [] });
   world.posts.push({
-    ...{
-      id: idAfter(world.posts),
-      ownerId: OFFICIAL,
-      newsId: item.id,
-      caption: item.title,
-      createdAt: now(),
-    },
+    id: idAfter(world.posts),
+    ownerId: OFFICIAL,
+    newsId: item.id,
+    caption: item.title,
+    createdAt: now(),
     media: cover ? [{ id: `n${item.id}`, kind: 'PHOTO', url: cover }] : [],
-    ...{ visibility: 'ALL', clubTeamIds: [], likedBy: [], viewedBy: [], uploads: [] },
+    visibility: 'ALL',
+    clubTeamIds: [],
+    likedBy: [],
+    viewedBy: [],
+    uploads: [],
   });
 }
 

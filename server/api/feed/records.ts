@@ -57,8 +57,12 @@ export function postRecord(ask: Ask, row: PostRow): Post {
   return {
     ...post,
     ...likesOf(ask, row),
-    ...{ userId: String(ownerId), userName: author.name, avatarUrl: author.avatarUrl },
-    ...{ isOwner: ownerId === me.id, isOfficial, isAmbassador: world.feed.ambassadors.includes(ownerId) },
+    userId: String(ownerId),
+    userName: author.name,
+    avatarUrl: author.avatarUrl,
+    isOwner: ownerId === me.id,
+    isOfficial,
+    isAmbassador: world.feed.ambassadors.includes(ownerId),
     followed: world.feed.follows.some(({ from, to }) => from === me.id && to === ownerId),
     comments: comments.length,
     commentsPreview: comments
@@ -86,7 +90,9 @@ export function storyGroups({ world, me }: Ask): StoryGroup[] {
     .map((userId) => {
       const own = rows.filter(({ ownerId }) => ownerId === userId);
       return {
-        ...{ userId: String(userId), name: personOf(world, userId).name, isMe: userId === me.id },
+        userId: String(userId),
+        name: personOf(world, userId).name,
+        isMe: userId === me.id,
         allSeen: own.every(({ seenBy }) => seenBy.includes(me.id)),
         stories: own.map(storyRecord),
       };

@@ -98,9 +98,19 @@ export const requests: Family = {
     const works = workIds.map((id) => ({ id, title: rowOf(ofVehicle(garage.works, vehicle), id).title }));
     const id = nextId(garage);
     garage.requests.push({
-      ...{ id, number: Number(garage.requests.at(-1)?.number ?? 0) + 1, status: 'NEW', createdAt: now() },
-      ...{ motoId: vehicle.id, ownerId: ask.me.id, ...executor, unseenBy: userId ? [userId] : [] },
-      ...{ reason, works, comment, partsMode, plannedAt },
+      id,
+      number: Number(garage.requests.at(-1)?.number ?? 0) + 1,
+      status: 'NEW',
+      createdAt: now(),
+      motoId: vehicle.id,
+      ownerId: ask.me.id,
+      ...executor,
+      unseenBy: userId ? [userId] : [],
+      reason,
+      works,
+      comment,
+      partsMode,
+      plannedAt,
       events: [{ status: 'NEW', at: now(), by: 'owner' }],
     });
     if (makePreferred) vehicle.preferred = executor;

@@ -13,7 +13,18 @@ function mapProvider(world: World, row: ProviderRow): MapProvider {
   const types = new Set(row.services?.flatMap(({ type }) => type ?? []));
   const lodging = types.delete('LODGING');
   return {
-    ...{ id, name, role, city, avatarUrl, lat, lng, amenities, rating, reviews, priceFrom, lodging },
+    id,
+    name,
+    role,
+    city,
+    avatarUrl,
+    lat,
+    lng,
+    amenities,
+    rating,
+    reviews,
+    priceFrom,
+    lodging,
     serviceTypes: [...types].filter((type) => type !== 'OTHER'),
     guide: types.has('GUIDING'),
     verified: row.claimed,
@@ -44,7 +55,11 @@ export const mapCatalogue: Family = {
         .filter(({ title }) => matches(q, title))
         .map(trackSummary)
         .map(({ id, title, difficulty, vehicleType, distanceM, start }) => ({
-          ...{ id, title, difficulty, vehicleType, distanceM },
+          id,
+          title,
+          difficulty,
+          vehicleType,
+          distanceM,
           ...start,
         })),
       bases: places.filter(({ guide }) => !guide),
@@ -52,8 +67,13 @@ export const mapCatalogue: Family = {
       events: world.events.rows
         .filter(({ status, title, city }) => status === 'PUBLISHED' && matches(q, title, city))
         .map(({ id, title, type, city, startDate, locationLat, locationLng }) => ({
-          ...{ id, title, type, city, start: startDate },
-          ...{ lat: Number(locationLat), lng: Number(locationLng) },
+          id,
+          title,
+          type,
+          city,
+          start: startDate,
+          lat: Number(locationLat),
+          lng: Number(locationLng),
         })),
     };
   },

@@ -16,20 +16,26 @@ function logOf(ask: Ask, mode: TimingMode): CheckpointLogRow[] {
     const { name, startNumber, className } = riderOf(ask.world, registration);
     return runs.flatMap(({ attempt, marks, totalLaps, totalSec }, i): CheckpointLogRow[] => {
       const shared = {
-        ...{
-          result_id: attempt.id,
-          start_number: startNumber,
-          participant_name: name,
-          class_name: className,
-        },
-        ...{ attempt_number: i + 1, total_attempts: runs.length, laps_in_attempt: totalLaps },
-        ...{ status: attempt.out ?? (totalSec === null ? 'RUNNING' : 'FINISHED'), total_time_sec: totalSec },
+        result_id: attempt.id,
+        start_number: startNumber,
+        participant_name: name,
+        class_name: className,
+        attempt_number: i + 1,
+        total_attempts: runs.length,
+        laps_in_attempt: totalLaps,
+        status: attempt.out ?? (totalSec === null ? 'RUNNING' : 'FINISHED'),
+        total_time_sec: totalSec,
       };
       if (point.type === 'START') return [{ ...shared, id: attempt.id, passed_at: attempt.startTime }];
       const passes = marks.filter(({ checkpointId, missed }) => checkpointId === point.id && !missed);
       return passes.map(({ id, at, lap, lapSec }) => ({
-        ...{ ...shared, id, passed_at: at, total_passes: passes.length },
-        ...{ lap_number: lap, lap_index: lap, lap_time_sec: lapSec },
+        ...shared,
+        id,
+        passed_at: at,
+        total_passes: passes.length,
+        lap_number: lap,
+        lap_index: lap,
+        lap_time_sec: lapSec,
         is_penalty: marks.some((mark) => mark.missed && mark.lap === lap && mark.at < at),
       }));
     });

@@ -44,15 +44,15 @@ const contentGroups = (world: World) =>
       const content = find(world, targetId);
       const author = accountOf(world, content?.ownerId);
       return {
-        ...{
-          kind,
-          targetId,
-          deleted: !content,
-          createdAt: content?.createdAt,
-          ...content?.shown,
-          ...complaints,
-        },
-        ...{ author: author?.name, authorId: author?.id, authorPhone: author?.phone },
+        kind,
+        targetId,
+        deleted: !content,
+        createdAt: content?.createdAt,
+        ...content?.shown,
+        ...complaints,
+        author: author?.name,
+        authorId: author?.id,
+        authorPhone: author?.phone,
       };
     }),
   );
@@ -70,17 +70,16 @@ const postGroups = (world: World) =>
     if (!post) return [];
     const { ownerId, isHidden, visibility, createdAt, placeName, caption } = post;
     const group = {
-      ...{
-        postId,
-        author: accountOf(world, ownerId)?.name,
-        authorId: ownerId,
-        isHidden,
-        visibility,
-        createdAt,
-        placeName,
-        caption,
-      },
-      ...{ likes: post.likedBy.length, views: post.viewedBy.length },
+      postId,
+      author: accountOf(world, ownerId)?.name,
+      authorId: ownerId,
+      isHidden,
+      visibility,
+      createdAt,
+      placeName,
+      caption,
+      likes: post.likedBy.length,
+      views: post.viewedBy.length,
       comments: world.feed.comments.filter((comment) => comment.postId === postId).length,
       media: post.media.map(({ id, kind, url, thumbUrl }) => ({
         id,

@@ -26,8 +26,16 @@ export const announcement: Family = {
     withdraw(world, event.id);
     world.tourDesk.announcements.push(row);
     world.posts.push({
-      ...{ id: postId, ownerId: me.id, eventId: event.id, caption: row.caption, createdAt: now() },
-      ...{ visibility: 'ALL', clubTeamIds: [], likedBy: [], viewedBy: [], uploads: [] },
+      id: postId,
+      ownerId: me.id,
+      eventId: event.id,
+      caption: row.caption,
+      createdAt: now(),
+      visibility: 'ALL',
+      clubTeamIds: [],
+      likedBy: [],
+      viewedBy: [],
+      uploads: [],
       media: [{ id: `${postId}-1`, kind: 'PHOTO', url: row.imageUrl, width: 1200, height: 900 }],
     });
     return { announcement: row };

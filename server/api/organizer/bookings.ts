@@ -63,7 +63,10 @@ export const bookings: Family = {
     participants: liveBookings(ask.world, eventFor(ask, CREW))
       .filter(({ status }) => status === 'ADMITTED')
       .map(({ id, status, userId, staffNote, tourExtras }) => ({
-        ...{ id, status, staffNote, user: personOf(ask.world, userId) },
+        id,
+        status,
+        staffNote,
+        user: personOf(ask.world, userId),
         tourExtras: tourExtras?.map(({ price, ...extra }) => extra),
       })),
   }),
@@ -112,8 +115,11 @@ export const bookings: Family = {
   'GET /registrations/:id/extras'(ask): BookingExtras {
     const { row, event } = bookingFor(ask, ORGANIZERS);
     return {
-      ...{ services: servicesOf(ask.world, event, row), personalDiscount: row.personalDiscount },
-      ...{ fee: row.tourFee, paid: row.paidAmount, manual: row.amountManual },
+      services: servicesOf(ask.world, event, row),
+      personalDiscount: row.personalDiscount,
+      fee: row.tourFee,
+      paid: row.paidAmount,
+      manual: row.amountManual,
     };
   },
   'POST /registrations/:id/extras'(ask) {
@@ -137,8 +143,11 @@ export const bookings: Family = {
   'GET /events/:id/reprice'(ask): { items: RepriceCandidate[] } {
     const event = eventFor(ask, ORGANIZERS);
     const items = outdated(ask.world, event).map(({ row, terms }) => ({
-      ...{ regId: row.id, name: personOf(ask.world, row.userId).name, amount: terms.paymentAmount },
-      ...{ paid: row.paidAmount, manual: row.amountManual },
+      regId: row.id,
+      name: personOf(ask.world, row.userId).name,
+      amount: terms.paymentAmount,
+      paid: row.paidAmount,
+      manual: row.amountManual,
       extras: terms.tourExtras.map((extra) => ({ ...extra, gone: extrasOf(event, [extra.id]).length === 0 })),
     }));
     return { items };

@@ -26,15 +26,13 @@ function decide({ world, body }: Ask, attempt: AttemptRow, shortcut: Conformance
   if (!isAccepted) return;
   const { eventId, mode, day, registrationId, id: attemptId } = attempt;
   addPenalty(world, {
-    ...{
-      eventId,
-      mode,
-      day,
-      registrationId,
-      attemptId,
-      type: 'GPS',
-      reason: `Срезка ${shortcut.skippedM} м`,
-    },
+    eventId,
+    mode,
+    day,
+    registrationId,
+    attemptId,
+    type: 'GPS',
+    reason: `Срезка ${shortcut.skippedM} м`,
     penaltySec: body.penaltySec ?? shortcut.suggestPenaltySec,
   });
 }
@@ -49,17 +47,20 @@ export const conformance: Family = {
     const items = riders.map(({ attempt: { id, registrationId }, compared }) => {
       const { name, startNumber, className } = riderOf(world, registrationOf(world, registrationId)!);
       return {
-        ...{
-          id,
-          registration_id: registrationId,
-          rider_name: name,
-          start_number: startNumber,
-          class_name: className,
-        },
-        ...{ status: compared ? 'DONE' : 'NO_DATA', source: compared?.source },
-        ...{ coverage_pct: compared?.coveragePct ?? null, lap_coverage: compared?.lapCoverage },
+        id,
+        registration_id: registrationId,
+        rider_name: name,
+        start_number: startNumber,
+        class_name: className,
+        status: compared ? 'DONE' : 'NO_DATA',
+        source: compared?.source,
+        coverage_pct: compared?.coveragePct ?? null,
+        lap_coverage: compared?.lapCoverage,
         candidates: (compared?.candidates ?? []).map(({ type, status, suggestPenaltySec, lap }) => ({
-          ...{ type, status, suggest_penalty_sec: suggestPenaltySec, detail: { lap } },
+          type,
+          status,
+          suggest_penalty_sec: suggestPenaltySec,
+          detail: { lap },
         })),
       };
     });
@@ -116,7 +117,9 @@ export const conformance: Family = {
     const { name, startNumber } = riderOf(world, registration);
     const { lapCoverage, shortcuts, ...compared } = (attempt && comparisonOf(world, attempt)) ?? {};
     return {
-      ...{ ...compared, rider: { name, startNumber }, deviationM: CORRIDOR_M },
+      ...compared,
+      rider: { name, startNumber },
+      deviationM: CORRIDOR_M,
       ref: routeOf(world.course, stage.eventId, stage.day, registration.classId)?.points,
       // The seeded courses are no loops: each lap is ridden back the way it came, so that no line crosses the map.
       part:

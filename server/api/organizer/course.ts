@@ -12,8 +12,13 @@ const SPARSE_TRACK_M = 200;
 /** The class leaves the route that it had on that day; a route that nobody rides any more goes. */
 function addRoute({ world: { course }, params, body }: Ask, track: Pick<RouteRow, 'points' | 'asFile'>) {
   const route: RouteRow = {
-    ...{ id: ++course.lastId, eventId: params.id!, day: Number(body.day ?? 1), name: body.name },
-    ...{ classIds: body.classId == null ? [] : [String(body.classId)], createdAt: now(), ...track },
+    id: ++course.lastId,
+    eventId: params.id!,
+    day: Number(body.day ?? 1),
+    name: body.name,
+    classIds: body.classId == null ? [] : [String(body.classId)],
+    createdAt: now(),
+    ...track,
   };
   remove(course.routes, (old) => {
     if (old.eventId !== route.eventId || old.day !== route.day || !old.classIds.length) return false;
@@ -87,8 +92,16 @@ export const course: Family = {
     ownRace(ask, eventId);
     const { type, name, order } = ask.body;
     const point: CheckpointRow = {
-      ...{ id: ++course.lastId, eventId, day, type, name, order },
-      ...{ lat: null, lng: null, classIds: [], marshalId: null },
+      id: ++course.lastId,
+      eventId,
+      day,
+      type,
+      name,
+      order,
+      lat: null,
+      lng: null,
+      classIds: [],
+      marshalId: null,
     };
     course.checkpoints.push(point);
     return { checkpoint: raceCheckpointOf(ask.world, point) };

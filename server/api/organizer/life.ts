@@ -56,7 +56,11 @@ export const eventLife: Family = {
     );
     world.events.rows.push({
       ...moved(source, startDate),
-      ...{ id, title, status: 'DRAFT', invites: {}, clientRequestId: undefined },
+      id,
+      title,
+      status: 'DRAFT',
+      invites: {},
+      clientRequestId: undefined,
       ...(regulationFileSkipped && { regulation: null }),
       staff: {
         ...Object.fromEntries(team.map(({ userId }) => [userId, source.staff[userId]!])),

@@ -43,8 +43,16 @@ export const racersAt = (world: World, eventId: string): LivePosition[] =>
     const { lat, lng } = reference[reached % reference.length]!;
     const { id, name, avatarUrl } = personOf(world, registrationOf(world, attempt.registrationId)!.userId);
     return {
-      ...{ subject_id: id, rider_name: name, avatarUrl, start_number: racerOf(world, attempt).startNumber },
-      ...{ lat, lng, online, age_sec: online ? 2 : 380, mv: 1, speed: 4 + (i % 3) },
+      subject_id: id,
+      rider_name: name,
+      avatarUrl,
+      start_number: racerOf(world, attempt).startNumber,
+      lat,
+      lng,
+      online,
+      age_sec: online ? 2 : 380,
+      mv: 1,
+      speed: 4 + (i % 3),
     };
   });
 
@@ -90,14 +98,14 @@ function auditOf(world: World, attempt: AttemptRow): MarksAuditItem {
   });
   const { name, startNumber, className } = racerOf(world, attempt);
   return {
-    ...{
-      registrationId: attempt.registrationId,
-      resultId: attempt.id,
-      riderName: name,
-      startNumber,
-      className,
-    },
-    ...{ marks: finishes.length, gpsPasses: passes.length, noData: !seen },
+    registrationId: attempt.registrationId,
+    resultId: attempt.id,
+    riderName: name,
+    startNumber,
+    className,
+    marks: finishes.length,
+    gpsPasses: passes.length,
+    noData: !seen,
     ...(seen && { source: finishedAt ? 'RECORDED' : 'LIVE', issues: [...ofMarks, ...ofPasses] }),
   };
 }
@@ -125,9 +133,13 @@ export const monitors: Family = {
       const { name, startNumber } = riderOf(world, registration);
       return [
         {
-          ...{ id: pass.id, rider_name: name, start_number: startNumber },
-          ...{ detected_at: pass.at, distance_m: pass.distanceM },
-          ...{ cp_type: point.type, cp_order: point.order },
+          id: pass.id,
+          rider_name: name,
+          start_number: startNumber,
+          detected_at: pass.at,
+          distance_m: pass.distanceM,
+          cp_type: point.type,
+          cp_order: point.order,
           cp_name: point.type === 'FINISH' ? 'Финиш' : point.name,
         },
       ];

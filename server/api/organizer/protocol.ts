@@ -64,8 +64,13 @@ function overallOf(world: World, eventId: string): OverallResultRow[] {
       );
       const { name, startNumber, className } = riderOf(world, registration);
       return {
-        ...{ registration_id: registration.id, class_id: registration.classId ?? '', class_name: className },
-        ...{ participant_name: name, start_number: startNumber, day1Sec, day2Sec },
+        registration_id: registration.id,
+        class_id: registration.classId ?? '',
+        class_name: className,
+        participant_name: name,
+        start_number: startNumber,
+        day1Sec,
+        day2Sec,
         totalSec: day1Sec == null || day2Sec == null ? null : day1Sec + day2Sec,
       };
     })
@@ -83,8 +88,13 @@ export const protocol: Family = {
     rejects: rejectsOf(ask).map(({ id, code, passedAt, registrationId, marshalId }): MarkReject => {
       const { name, startNumber, className } = riderOf(ask.world, registrationOf(ask.world, registrationId)!);
       return {
-        ...{ id, code, passed_at: passedAt, marshal_name: personOf(ask.world, marshalId).name },
-        ...{ start_number: startNumber, rider_name: name, class_name: className },
+        id,
+        code,
+        passed_at: passedAt,
+        marshal_name: personOf(ask.world, marshalId).name,
+        start_number: startNumber,
+        rider_name: name,
+        class_name: className,
       };
     }),
   }),

@@ -56,7 +56,13 @@ export const qualificationCourse: Family = {
     if (type !== 'CP')
       remove(course.qualificationPoints, (old) => old.eventId === eventId && old.type === type);
     const point: QualificationPointRow = {
-      ...{ id: ++course.lastId, eventId, type, name, lat, lng, position },
+      id: ++course.lastId,
+      eventId,
+      type,
+      name,
+      lat,
+      lng,
+      position,
       marshalId: null,
     };
     course.qualificationPoints.push(point);

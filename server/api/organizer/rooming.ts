@@ -15,7 +15,9 @@ export function roomsOf(world: World, event: EventRow, userId: number) {
     rooms
       .filter(({ guests }) => guests.some((id) => sameId(id, userId)))
       .map(({ name, guests }) => ({
-        ...{ room: name, stay: title, nights },
+        room: name,
+        stay: title,
+        nights,
         mates: guests.filter((id) => !sameId(id, userId)).map((id) => personOf(world, Number(id)).name),
       })),
   );

@@ -94,7 +94,11 @@ export function book(
   const before = world.events.registrations.find(isTheirs);
   const terms = { tourFee: priceOf(event), tourExtras: extrasOf(event, extraIds) };
   const row: RegistrationRow = {
-    ...{ id: `${event.id}-${userId}`, eventId: event.id, userId, status: 'PENDING', createdAt: now() },
+    id: `${event.id}-${userId}`,
+    eventId: event.id,
+    userId,
+    status: 'PENDING',
+    createdAt: now(),
     ...(before && { createdAt: before.createdAt, reappliedAt: now(), prevRejectReason: before.rejectReason }),
     docs: (event.requiredDocs ?? []).map((required) => {
       const type = typeof required === 'string' ? required : required.type;

@@ -19,12 +19,10 @@ export const waitlist: Family = {
     return {
       canPromote: freeSeats(ask.world, event) > 0,
       waitlist: waitingFor(ask.world, event).map(({ userId, createdAt, extras }, i) => ({
-        ...{
-          user: personOf(ask.world, userId),
-          position: i + 1,
-          createdAt,
-          tourExtras: extrasOf(event, extras),
-        },
+        user: personOf(ask.world, userId),
+        position: i + 1,
+        createdAt,
+        tourExtras: extrasOf(event, extras),
       })),
     };
   },

@@ -75,9 +75,12 @@ export function badgesOf(world: World, userId: number): Badge[] {
     return {
       ...badge,
       iconUrl: mediaUrl(`seed/badges/${badge.code}.svg`),
-      ...{ value: counters[family], earned: Boolean(earnedAt), earnedAt },
+      value: counters[family],
+      earned: Boolean(earnedAt),
+      earnedAt,
       isNew: earnedAt !== undefined && earnedAt > at(-NEW_FOR_DAYS),
-      ...{ holders, holdersPct: Math.round((holders / Math.max(1, tracked.length)) * 100) },
+      holders,
+      holdersPct: Math.round((holders / Math.max(1, tracked.length)) * 100),
     };
   });
 }

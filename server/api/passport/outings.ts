@@ -24,7 +24,10 @@ export const sum = <Row>(rows: readonly Row[], of: (row: Row) => number): number
   rows.reduce((total, row) => total + of(row), 0);
 
 const outing = (date: string, rides: RideRecord[], event?: EventRow): Outing => ({
-  ...{ date, day: dayAt(Date.parse(date)), rides, event },
+  date,
+  day: dayAt(Date.parse(date)),
+  rides,
+  event,
   title: event?.title ?? rides[0]?.note ?? 'Поездка',
   type: event?.type ?? 'RIDE',
   km: Math.round(sum(rides, ({ distanceM }) => distanceM) / 100) / 10,

@@ -43,13 +43,11 @@ const vehiclesOf = ({ garage }: World, userId: number): PassportVehicle[] =>
         dueInHours == null ? dueDate && dueDate < dayIn(0) : dueInHours < 0,
       ).length;
       return {
-        ...{
-          id: vehicle.id,
-          name: motoName(vehicle),
-          year: vehicle.year,
-          motoHours: hoursOf(vehicle),
-          overdue,
-        },
+        id: vehicle.id,
+        name: motoName(vehicle),
+        year: vehicle.year,
+        motoHours: hoursOf(vehicle),
+        overdue,
         lastService: entriesOf(garage, vehicle)[0]?.date,
         health: overdue ? 'attention' : works.length ? 'ok' : null,
       };
@@ -63,7 +61,10 @@ function rowsOf(outings: Outing[]): PassportOuting[] {
     const key = event ?? outing;
     rows.set(key, {
       ...(event ? { src: 'EVENT', id: event.id } : { src: 'RIDE', id: rides[0]!.id }),
-      ...{ type, title, date, city: placeName(event?.address) ?? regionOf(outing) },
+      type,
+      title,
+      date,
+      city: placeName(event?.address) ?? regionOf(outing),
       km: Math.round(((rows.get(key)?.km ?? 0) + km) * 10) / 10,
     });
   }
@@ -90,15 +91,13 @@ function statsOf(ask: Ask): PassportStats {
   return {
     user: { name, avatarUrl, city, ostraId, number: preferredNumber },
     summary: {
-      ...{
-        km,
-        hours,
-        podiums,
-        cities,
-        citiesCount: cities.length,
-        outings: rows.length,
-        posts: posts.length,
-      },
+      km,
+      hours,
+      podiums,
+      cities,
+      citiesCount: cities.length,
+      outings: rows.length,
+      posts: posts.length,
       tracksPublished: world.trails.tracks.filter(({ authorId }) => authorId === id).length,
       reach90: {
         followers: followers.length,
@@ -107,7 +106,10 @@ function statsOf(ask: Ask): PassportStats {
       },
     },
     stats: {
-      ...{ races: starts, racesFinished: finishes, tours, rating: ratingOf(world, id) },
+      races: starts,
+      racesFinished: finishes,
+      tours,
+      rating: ratingOf(world, id),
       trainings: eventsOf(outings, 'TRAINING').length,
     },
     teams: clubsOf(world, id).map((club, i) => ({ id: club.id, name: club.name, isPrimary: i === 0 })),

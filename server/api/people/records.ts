@@ -87,14 +87,23 @@ export function communityOf(world: World, meId: number, club: Club): CommunitySu
     .filter((event) => isRideOf(club, event) && event.status === 'PUBLISHED' && startOf(event) >= at(0, 0))
     .sort(byStart)[0];
   return {
-    ...{ id, name, label, city, region, logoUrl, visibility },
+    id,
+    name,
+    label,
+    city,
+    region,
+    logoUrl,
+    visibility,
     regionGroup: regionGroupOf(city),
     memberCount: Object.keys(members).length,
     ...(role && { role, mine: true, myStatus: 'member', isPrimary: clubsOf(world, meId)[0] === club }),
     badge:
       role && world.clubLife.posts.filter((post) => post.teamId === id && !post.seenBy.includes(meId)).length,
     nextRide: next && {
-      ...{ id: next.id, title: next.title, date: next.startDate, startDate: next.startDate },
+      id: next.id,
+      title: next.title,
+      date: next.startDate,
+      startDate: next.startDate,
       riders: world.accounts.filter((account) => takesPart(world, next, account.id)).length,
     },
   };

@@ -25,7 +25,9 @@ export const account: Family = {
     return {
       exportedAt: now(),
       profile: profileOf(world, me),
-      ...{ socials, pushPrefs, applications },
+      socials,
+      pushPrefs,
+      applications,
       consents: world.consents.filter(({ ownerId }) => ownerId === me.id),
       rides: ridesOf(world, me.id).map(({ points, ...ride }) => ride),
     };

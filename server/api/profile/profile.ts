@@ -13,7 +13,12 @@ export function profileOf(world: World, { roles, ...account }: Account): Profile
   );
   return {
     ...account,
-    ...{ preferredNumber, birthDate, gender, email, discoverable, deletionRequestedAt },
+    preferredNumber,
+    birthDate,
+    gender,
+    email,
+    discoverable,
+    deletionRequestedAt,
     documents: world.documents.filter(({ ownerId }) => ownerId === account.id),
     isAdmin: roles.includes('ADMIN'),
   };

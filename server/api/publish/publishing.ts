@@ -48,8 +48,14 @@ export const publishing: Family = {
     const known = world.posts.find((post) => post.uploads[0] === uploads[0]);
     const post: PostRow = known ?? {
       ...writtenFields(ask),
-      ...{ id: idAfter(world.posts), ownerId: me.id, createdAt: now(), likedBy: [], viewedBy: [] },
-      ...{ placeName: body.placeName, eventId: body.eventId, uploads },
+      id: idAfter(world.posts),
+      ownerId: me.id,
+      createdAt: now(),
+      likedBy: [],
+      viewedBy: [],
+      placeName: body.placeName,
+      eventId: body.eventId,
+      uploads,
       media: uploads.map((id) => slideOf(ask, rowOf(world.uploads, id))),
     };
     if (!known) world.posts.push(post);
@@ -63,15 +69,13 @@ export const publishing: Family = {
     const { url, thumbUrl } = slideOf(ask, await keepMedia(ask));
     const story: StoryRow = {
       ...body,
-      ...{
-        id: idAfter(world.stories),
-        ownerId: me.id,
-        createdAt: now(),
-        seenBy: [],
-        likedBy: [],
-        mediaUrl: url,
-        thumbUrl,
-      },
+      id: idAfter(world.stories),
+      ownerId: me.id,
+      createdAt: now(),
+      seenBy: [],
+      likedBy: [],
+      mediaUrl: url,
+      thumbUrl,
     };
     world.stories.push(story);
     return { story };

@@ -44,13 +44,16 @@ export const resultCorrections: Family = {
       );
       const { eventId, day, registrationId } = attempt;
       const row = addPenalty(world, {
-        ...{ eventId, mode, day, registrationId, attemptId: attempt.id },
-        ...{
-          type: String(body.type),
-          penaltySec: secondsOf(ask),
-          reason: body.reason ? String(body.reason) : null,
-        },
-        ...{ checkpointId: Number(body.checkpointId) || null, lapNumber: Number(body.lapNumber) || null },
+        eventId,
+        mode,
+        day,
+        registrationId,
+        attemptId: attempt.id,
+        type: String(body.type),
+        penaltySec: secondsOf(ask),
+        reason: body.reason ? String(body.reason) : null,
+        checkpointId: Number(body.checkpointId) || null,
+        lapNumber: Number(body.lapNumber) || null,
       });
       return { penalty: penaltyOf(world, row) };
     },

@@ -34,7 +34,10 @@ export const stageOf = (ask: Ask, mode: TimingMode): Stage =>
 export function riderOf(world: World, registration: RegistrationRow) {
   const { name, city, bike } = personOf(world, registration.userId);
   return {
-    ...{ name, city, bike, startNumber: registration.startNumber },
+    name,
+    city,
+    bike,
+    startNumber: registration.startNumber,
     className: classOf(world, registration)?.name,
     team: world.clubs.find(({ members }) => members[registration.userId])?.name,
   };
@@ -43,9 +46,15 @@ export function riderOf(world: World, registration: RegistrationRow) {
 export function penaltyOf(world: World, row: PenaltyRow): Penalty {
   const { name, startNumber } = riderOf(world, registrationOf(world, row.registrationId)!);
   return {
-    ...{ id: row.id, type: row.type, penalty_sec: row.penaltySec, reason: row.reason },
-    ...{ registration_id: row.registrationId, participant_name: name, start_number: startNumber },
-    ...{ checkpoint_id: row.checkpointId, lap_number: row.lapNumber },
+    id: row.id,
+    type: row.type,
+    penalty_sec: row.penaltySec,
+    reason: row.reason,
+    registration_id: row.registrationId,
+    participant_name: name,
+    start_number: startNumber,
+    checkpoint_id: row.checkpointId,
+    lap_number: row.lapNumber,
     [row.mode === 'race' ? 'race_result_id' : 'qualification_result_id']: row.attemptId,
   };
 }
@@ -55,21 +64,34 @@ export function resultRowOf(world: World, standing: Standing): RaceResultRow {
   const { name, bike, startNumber, className } = riderOf(world, registration);
   const match = matchOf(world, run.attempt);
   return {
-    ...{ id, registration_id: registration.id, status, place, gapSec, attempts: runs.length },
-    ...{ participant_name: name, start_number: startNumber, class_name: className, bike },
-    ...{
-      total_time_sec: run.totalSec,
-      effectiveTimeSec: standing.effectiveSec,
-      totalPenaltySec: standing.penaltySec,
-    },
-    ...{ trackMatchPct: match.pct, trackState: match.state },
+    id,
+    registration_id: registration.id,
+    status,
+    place,
+    gapSec,
+    attempts: runs.length,
+    participant_name: name,
+    start_number: startNumber,
+    class_name: className,
+    bike,
+    total_time_sec: run.totalSec,
+    effectiveTimeSec: standing.effectiveSec,
+    totalPenaltySec: standing.penaltySec,
+    trackMatchPct: match.pct,
+    trackState: match.state,
     time_bar_min: run.attempt.mode === 'race' ? classOf(world, registration)?.timeBarMin : null,
     penalties: penalties.map(({ id, penaltySec, reason }) => ({ id, penalty_sec: penaltySec, reason })),
     all_attempts: runs.map(({ attempt, marks, totalSec }, i) => ({
-      ...{ id: attempt.id, attemptNumber: i + 1, startTime: attempt.startTime, totalTimeSec: totalSec },
+      id: attempt.id,
+      attemptNumber: i + 1,
+      startTime: attempt.startTime,
+      totalTimeSec: totalSec,
       cpTimes: marks.map(({ id, checkpointId, at, lap, missed = false }) => ({
-        ...{ id, checkpointId, lapNumber: lap },
-        ...{ passedAt: missed ? null : at, isPenalty: missed },
+        id,
+        checkpointId,
+        lapNumber: lap,
+        passedAt: missed ? null : at,
+        isPenalty: missed,
       })),
     })),
   };
@@ -79,14 +101,22 @@ export const startListRecord = (
   world: World,
   { status, format, config, entries }: StartListRow,
 ): StartList => ({
-  ...{ status, format, config },
+  status,
+  format,
+  config,
   entries: entries.flatMap((entry, i) => {
     const registration = registrationOf(world, entry.registrationId);
     if (!registration) return [];
     const { name, city, team, startNumber, className } = riderOf(world, registration);
     return {
-      ...{ ...entry, id: entry.registrationId, globalPosition: i + 1 },
-      ...{ startNumber, className, userName: name, userCity: city, userTeam: team },
+      ...entry,
+      id: entry.registrationId,
+      globalPosition: i + 1,
+      startNumber,
+      className,
+      userName: name,
+      userCity: city,
+      userTeam: team,
     };
   }),
 });

@@ -29,14 +29,21 @@ function boardRow(
     ({ id }) => id === run.marks.at(-1)?.checkpointId,
   );
   return {
-    ...{ userId: registration.userId, name, bike, team, start_number: startNumber },
-    ...{ status, finished: status === 'FINISHED', elapsedSec: elapsed, effectiveSec, penaltySec },
-    ...{
-      lapsDone: run.finishes.length,
-      totalLaps: run.totalLaps,
-      cpLabel: passed > 0 ? `КП ${passed}` : 'Старт',
-    },
-    ...{ conformanceState: match.state, conformancePct: match.pct },
+    userId: registration.userId,
+    name,
+    bike,
+    team,
+    start_number: startNumber,
+    status,
+    finished: status === 'FINISHED',
+    elapsedSec: elapsed,
+    effectiveSec,
+    penaltySec,
+    lapsDone: run.finishes.length,
+    totalLaps: run.totalLaps,
+    cpLabel: passed > 0 ? `КП ${passed}` : 'Старт',
+    conformanceState: match.state,
+    conformancePct: match.pct,
     place: status === 'FINISHED' || (status === 'RUNNING' && elapsed !== null) ? i + 1 : null,
     gapSec: standing.gapSec ?? (elapsed !== null && leaderThere !== null ? elapsed - leaderThere : null),
   };
@@ -54,7 +61,8 @@ export const raceResults: Family = {
     const stage = stageOf(ask, 'race');
     const standings = standingsOf(ask.world, stage);
     const classes = (eventOf(ask).classes ?? []).map(({ id, name }): LeaderboardClass => ({
-      ...{ class_id: id, class_name: name },
+      class_id: id,
+      class_name: name,
       rows: standings
         .filter(({ registration }) => registration.classId === id)
         .map((one, i, rivals) => boardRow(ask.world, stage, one, i, rivals)),
@@ -71,12 +79,13 @@ export const raceResults: Family = {
     const mine = standings.find((one) => one.registration === registration);
     if (!mine) return { ...entered, hasResult: false };
     return {
-      ...{ ...entered, hasResult: true, status: mine.status, place: mine.place },
-      ...{
-        totalTimeSec: mine.run.totalSec,
-        effectiveTimeSec: mine.effectiveSec,
-        penaltySec: mine.penaltySec,
-      },
+      ...entered,
+      hasResult: true,
+      status: mine.status,
+      place: mine.place,
+      totalTimeSec: mine.run.totalSec,
+      effectiveTimeSec: mine.effectiveSec,
+      penaltySec: mine.penaltySec,
       ...ownTrackOf(ask.world, mine.run.attempt),
       classSize: standings.filter((one) => one.registration.classId === registration.classId).length,
       penalties: mine.penalties.map(({ type, reason, penaltySec }) => ({ type, reason, penaltySec })),

@@ -16,15 +16,13 @@ function seeded(ask: Ask): LivePosition[] {
     const ridden = stands || isLost ? 0 : Math.floor(Date.now() / 1000 / SECONDS_A_POINT);
     const { lat, lng } = points[(ridden + place * 4) % points.length]!;
     return {
-      ...{
-        subject_id: id,
-        rider_name: name,
-        avatarUrl,
-        lat,
-        lng,
-        online: !isLost,
-        age_sec: isLost ? 420 : 3,
-      },
+      subject_id: id,
+      rider_name: name,
+      avatarUrl,
+      lat,
+      lng,
+      online: !isLost,
+      age_sec: isLost ? 420 : 3,
       ...(stands ? { mv: 0, stop_min: 6 } : { mv: 1, speed: 6 + (place % 4) }),
     };
   });

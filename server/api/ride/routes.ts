@@ -24,8 +24,12 @@ export const routesToFollow: Family = {
   'GET /rides': (ask) => ({
     rides: ownRides(ask)
       .map((ride): EarlierRide => ({
-        ...{ id: ride.id, note: ride.note, started_at: ride.startedAt, distance_m: ride.distanceM },
-        ...{ moving_time_s: ride.movingTimeS, duration_s: ride.durationS },
+        id: ride.id,
+        note: ride.note,
+        started_at: ride.startedAt,
+        distance_m: ride.distanceM,
+        moving_time_s: ride.movingTimeS,
+        duration_s: ride.durationS,
       }))
       .reverse(),
   }),

@@ -22,14 +22,21 @@ export const sos: Family = {
     const subject = type === 'OTHER' ? world.accounts.find(({ id }) => id === entry?.userId) : me;
     const seen = subject && world.live.positions.get(eventId)?.get(subject.id)?.position;
     world.sos.push({
-      ...{ id: world.sos.length + 1, eventId, type, status: 'ACTIVE', created_at: new Date().toISOString() },
-      ...{ reporterId: me.id, reporter_name: me.name, reporter_phone: me.phone, lat, lng },
-      ...{ subject_name: subject?.name, subject_phone: subject?.phone },
-      ...{
-        subject_start_number: startNumber ?? entry?.startNumber,
-        subject_lat: seen?.lat,
-        subject_lng: seen?.lng,
-      },
+      id: world.sos.length + 1,
+      eventId,
+      type,
+      status: 'ACTIVE',
+      created_at: new Date().toISOString(),
+      reporterId: me.id,
+      reporter_name: me.name,
+      reporter_phone: me.phone,
+      lat,
+      lng,
+      subject_name: subject?.name,
+      subject_phone: subject?.phone,
+      subject_start_number: startNumber ?? entry?.startNumber,
+      subject_lat: seen?.lat,
+      subject_lng: seen?.lng,
     });
     return { ok: true };
   },

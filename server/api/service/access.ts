@@ -23,13 +23,11 @@ export const serviceAccess: Family = {
       requests: grants('PENDING'),
       active: grants('ACTIVE'),
       offers: mine(garage.orders, ask).map(({ id, providerId, entry }) => ({
-        ...{
-          id,
-          number: id,
-          serviceName: rowOf(providers.rows, providerId).name,
-          hours: entry.motoHoursAtService,
-          total: entry.amount,
-        },
+        id,
+        number: id,
+        serviceName: rowOf(providers.rows, providerId).name,
+        hours: entry.motoHoursAtService,
+        total: entry.amount,
         works: entry.works?.map(({ title }) => ({ title: title ?? '' })),
       })),
       garage: vehicles.map((vehicle) => ({

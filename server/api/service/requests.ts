@@ -54,20 +54,14 @@ function writeIntoBook(ask: Ask, row: RequestRow): void {
   if ((row.result?.hours ?? 0) > hoursOf(vehicle))
     takeReading(garage, vehicle, row.result!.hours!, 'Работы механика');
   const entry = {
-    ...{
-      date: dayIn(0),
-      category: 'OTHER' as const,
-      description: works.map(({ title }) => title).join(', '),
-    },
-    ...{
-      executor: hasMechanic(record) ? ('MECHANIC' as const) : ('SERVICE' as const),
-      executorName: record.executor?.name,
-    },
-    ...{
-      motoHoursAtService: hoursOf(vehicle),
-      laborCost: row.result?.amount,
-      works: works.filter(({ id }) => !id),
-    },
+    date: dayIn(0),
+    category: 'OTHER' as const,
+    description: works.map(({ title }) => title).join(', '),
+    executor: hasMechanic(record) ? ('MECHANIC' as const) : ('SERVICE' as const),
+    executorName: record.executor?.name,
+    motoHoursAtService: hoursOf(vehicle),
+    laborCost: row.result?.amount,
+    works: works.filter(({ id }) => !id),
   };
   writeEntry(
     garage,

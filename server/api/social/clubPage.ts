@@ -29,7 +29,9 @@ function previewOf(ask: Ask, club: Club): ClubChatPreview {
   const poll = standing.findLast((message) => message.poll && !message.poll.closed)?.poll;
   const ride = standing.findLast((message) => message.ride && message.ride.startsAt > now())?.ride;
   return {
-    ...{ chatId: chat.id, unread, last: last?.deleted ? null : last },
+    chatId: chat.id,
+    unread,
+    last: last?.deleted ? null : last,
     poll: poll && { question: poll.question, voted: Boolean(poll.votes[me.id]?.length) },
     ride: ride && { title: ride.title, startsAt: ride.startsAt },
   };
@@ -43,7 +45,11 @@ function ridesOf({ world, me }: Ask, club: Club): ClubRide[] {
       const going = memberIds(club).filter((userId) => invites[userId] === 'GOING');
       const answer = invites[me.id];
       return {
-        ...{ id, title, startDate, city: address, myRsvp: answer === 'MAYBE' ? 'PENDING' : answer },
+        id,
+        title,
+        startDate,
+        city: address,
+        myRsvp: answer === 'MAYBE' ? 'PENDING' : answer,
         goingCount: going.length,
         goingNames: going.slice(0, 4).map((userId) => firstName(personOf(world, userId).name)),
       };

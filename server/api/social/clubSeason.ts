@@ -21,7 +21,9 @@ const pastEvents = ({ events }: World) =>
 /** The races that are over, each with those who have finished it. */
 const stagesOf = (world: World) =>
   pastEvents(world).map((event) => ({
-    ...{ eventId: event.id, title: event.title, date: event.startDate },
+    eventId: event.id,
+    title: event.title,
+    date: event.startDate,
     riders: finishesOf(world, event).map(({ userId, place, points }) => {
       const entry = world.events.registrations.find(
         (one) => one.eventId === event.id && one.userId === userId,
@@ -69,13 +71,11 @@ export const clubSeason: Family = {
   'GET /teams/:id/events'(ask): { events: RosterEvent[] } {
     const club = clubFor(ask, 'member');
     const events = pastEvents(ask.world).map((event) => ({
-      ...{
-        id: event.id,
-        type: event.type,
-        date: event.startDate,
-        title: event.title,
-        city: placeName(event.address) ?? event.city,
-      },
+      id: event.id,
+      type: event.type,
+      date: event.startDate,
+      title: event.title,
+      city: placeName(event.address) ?? event.city,
       riders: memberIds(club).filter((userId) => takesPart(ask.world, event, userId)).length,
       own: isRideOf(club, event),
     }));

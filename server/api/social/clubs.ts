@@ -38,8 +38,11 @@ function teamRecord(ask: Ask, club: Club): TeamRecord {
   const rank = (id: number) => Object.keys(ROLES).indexOf(members[id]!);
   return {
     ...fields,
-    ...{ myRole, myRoleTitle: myRole && ROLES[myRole].title, perms: permsOf(club, me.id) },
-    ...{ memberCount: memberIds(club).length, friendsIn: friendsIn(ask, club).length },
+    myRole,
+    myRoleTitle: myRole && ROLES[myRole].title,
+    perms: permsOf(club, me.id),
+    memberCount: memberIds(club).length,
+    friendsIn: friendsIn(ask, club).length,
     members: memberIds(club)
       .sort((a, b) => rank(a) - rank(b))
       .map((userId) => {
@@ -90,8 +93,13 @@ export const clubs: Family = {
   'POST /teams'(ask) {
     const { world, me, body } = ask;
     const club: Club = {
-      ...{ id: nextId(world), name: '', label: body.template === 'base' ? 'клуб' : 'команда', city: '' },
-      ...{ logoUrl: null, visibility: 'request', members: { [me.id]: 'OWNER' } },
+      id: nextId(world),
+      name: '',
+      label: body.template === 'base' ? 'клуб' : 'команда',
+      city: '',
+      logoUrl: null,
+      visibility: 'request',
+      members: { [me.id]: 'OWNER' },
       ...(body.template === 'crew' && { features: { merch: false, standings: false, analytics: false } }),
       ...profileOf(ask),
     };

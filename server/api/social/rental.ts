@@ -34,16 +34,22 @@ const days = () =>
     const named = (options: Intl.DateTimeFormatOptions) =>
       formatDate(Date.parse(at(-daysAgo)), options, ZONE);
     const items = services.map(([bucket, title, cost, amount = 1]): VisitItem => ({
-      ...{ bucket, bucketLabel: BUCKET_LABELS[bucket], title, cost, amount, status },
+      bucket,
+      bucketLabel: BUCKET_LABELS[bucket],
+      title,
+      cost,
+      amount,
+      status,
       ...(status === 'partial' && { recPaid: paid, recTotal: total }),
     }));
     return {
-      ...{
-        date: dayIn(-daysAgo),
-        label: named({ day: 'numeric', month: 'long' }),
-        weekday: named({ weekday: 'long' }),
-      },
-      ...{ total, status, unpaidTotal: total - paid, items },
+      date: dayIn(-daysAgo),
+      label: named({ day: 'numeric', month: 'long' }),
+      weekday: named({ weekday: 'long' }),
+      total,
+      status,
+      unpaidTotal: total - paid,
+      items,
     } satisfies VisitDay;
   });
 
@@ -74,7 +80,10 @@ export const rental: Family = {
     return {
       ...account,
       balance: days().reduce((sum, { unpaidTotal }) => sum - unpaidTotal, -STORAGE_A_MONTH),
-      ...{ deposit: 0, loyalty: 640, storage: storage(), days: days().filter(({ date }) => date > since) },
+      deposit: 0,
+      loyalty: 640,
+      storage: storage(),
+      days: days().filter(({ date }) => date > since),
     };
   },
 };

@@ -37,11 +37,22 @@ export const trackPublishing: Family = {
     const { title, difficulty, surface, vehicleType, description } = body;
     const id = (ride.communityTrackId = `t-${ride.id}`);
     tracks.push({
-      ...{ id, authorId: me.id, spotId: similar?.spotId ?? null, region: 'Челябинская область' },
-      ...{ title, difficulty, surface, vehicleType, description },
-      ...{ distanceM: ride.distanceM - 2 * hidden, durationS: ride.durationS },
+      id,
+      authorId: me.id,
+      spotId: similar?.spotId ?? null,
+      region: 'Челябинская область',
+      title,
+      difficulty,
+      surface,
+      vehicleType,
+      description,
+      distanceM: ride.distanceM - 2 * hidden,
+      durationS: ride.durationS,
       route: splitByBrk(shown).pieces.map((piece) => piece.map(({ lat, lng }) => ({ lat, lng }))),
-      ...{ photoUrls: [], riddenBy: [me.id], favouredBy: [], reviews: [] },
+      photoUrls: [],
+      riddenBy: [me.id],
+      favouredBy: [],
+      reviews: [],
     });
     return { id };
   },

@@ -9,7 +9,13 @@ export function trackSummary(row: TrackRow) {
   const { id, title, difficulty, surface, vehicleType, region, distanceM, reviews } = row;
   const points = row.route.flat();
   return {
-    ...{ id, title, difficulty, surface, vehicleType, region, distanceM },
+    id,
+    title,
+    difficulty,
+    surface,
+    vehicleType,
+    region,
+    distanceM,
     reviews: reviews.length,
     aggRating: mean(reviews.map(({ rating }) => rating)),
     aggDifficulty: mean(reviews.flatMap((review) => review.difficulty || [])),

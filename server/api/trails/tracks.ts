@@ -32,7 +32,11 @@ export const communityTracks: Family = {
     return {
       track: {
         ...trackSummary(row),
-        ...{ description, durationS, photoUrls, route, points: route.flat() },
+        description,
+        durationS,
+        photoUrls,
+        route,
+        points: route.flat(),
         author: { name: personOf(world, row.authorId).name },
         favorite: row.favouredBy.includes(me.id),
         canDelete: canDelete(ask),

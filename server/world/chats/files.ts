@@ -10,13 +10,24 @@ export function picture(name: PhotoName): ChatMediaItem {
 }
 
 export const clip = (): ChatMediaItem => ({
-  ...{ id: 'clip', kind: 'video', url: CLIP.url, thumbUrl: CLIP.posterUrl, name: 'clip.mp4' },
-  ...{ w: CLIP.width, h: CLIP.height, durationS: CLIP.seconds },
+  id: 'clip',
+  kind: 'video',
+  url: CLIP.url,
+  thumbUrl: CLIP.posterUrl,
+  name: 'clip.mp4',
+  w: CLIP.width,
+  h: CLIP.height,
+  durationS: CLIP.seconds,
 });
 
 export const roundClip = (): ChatMediaItem => ({
-  ...{ id: 'round', kind: 'video', round: true, url: ROUND_CLIP.url, thumbUrl: CLIP.posterUrl },
-  ...{ name: 'round.mp4', durationS: ROUND_CLIP.seconds },
+  id: 'round',
+  kind: 'video',
+  round: true,
+  url: ROUND_CLIP.url,
+  thumbUrl: CLIP.posterUrl,
+  name: 'round.mp4',
+  durationS: ROUND_CLIP.seconds,
 });
 
 /** Stands in for the levels that a real server measures. */
@@ -24,8 +35,12 @@ export const someWave = (): number[] =>
   Array.from({ length: 48 }, (_, i) => Math.round(4 + 27 * Math.abs(Math.sin(i * 0.9) * Math.cos(i * 0.23))));
 
 export const voice = (): ChatMediaItem => ({
-  ...{ id: 'voice', kind: 'voice', url: VOICE.url, name: 'voice.m4a' },
-  ...{ durationS: VOICE.seconds, wave: someWave() },
+  id: 'voice',
+  kind: 'voice',
+  url: VOICE.url,
+  name: 'voice.m4a',
+  durationS: VOICE.seconds,
+  wave: someWave(),
 });
 
 export const regulation = (): ChatMediaItem => ({ id: 'regulation', kind: 'file', ...PDF, size: 184_320 });
@@ -36,7 +51,10 @@ export function previewOf(url: string | null): LinkPreview | undefined {
   const { host } = new URL(url);
   const { url: image, width, height } = photo('ford');
   return {
-    ...{ url, host, siteName: 'Уральские тропы', title: 'Броды Юрмаша: где переезжать после дождей' },
+    url,
+    host,
+    siteName: 'Уральские тропы',
+    title: 'Броды Юрмаша: где переезжать после дождей',
     description: 'Уровень воды, дно и объезды — с фотографиями и координатами каждого брода.',
     image: { url: image, w: width, h: height },
   };

@@ -104,12 +104,18 @@ function seedDirectChats(chats: Chats) {
 
 function seedClubChat(chats: Chats) {
   const poll = {
-    ...{ question: 'Куда едем в субботу?', options: ['Медвежья петля', 'Чёрная скала', 'Карьер'] },
-    ...{ multi: false, closesAt: at(3, 20), votes: { 2: [0], 8: [0], 9: [1], 13: [0], 22: [2] } },
+    question: 'Куда едем в субботу?',
+    options: ['Медвежья петля', 'Чёрная скала', 'Карьер'],
+    multi: false,
+    closesAt: at(3, 20),
+    votes: { 2: [0], 8: [0], 9: [1], 13: [0], 22: [2] },
   };
   const ride = {
-    ...{ title: 'Вечерний круг по хребту', startsAt: at(2, 18), place: 'Заправка в Ключегорске' },
-    ...{ note: 'Темп спокойный, нужен свет', answers: { 8: 'GOING', 9: 'GOING', 13: 'MAYBE' } as const },
+    title: 'Вечерний круг по хребту',
+    startsAt: at(2, 18),
+    place: 'Заправка в Ключегорске',
+    note: 'Темп спокойный, нужен свет',
+    answers: { 8: 'GOING', 9: 'GOING', 13: 'MAYBE' } as const,
   };
   const lines: Line[] = [
     [23 * DAY, 2, 'Правило клуба: в лес поодиночке не ездим, о выезде пишем сюда'],

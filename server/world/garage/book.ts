@@ -59,7 +59,13 @@ export function takeReading(
 /** Puts a plan's works in place of any earlier plan's, due from the present hours. Answers how many they are. */
 export function attachPlan(garage: Garage, vehicle: OwnedVehicle, plan: PlanKind, day = dayIn(0)): number {
   const works = PLANS[plan].map(([planKey, title, category, every]) => ({
-    ...{ id: nextId(garage), motoId: vehicle.id, title, category, plan, planKey, isActive: true },
+    id: nextId(garage),
+    motoId: vehicle.id,
+    title,
+    category,
+    plan,
+    planKey,
+    isActive: true,
     ...('hours' in every
       ? { intervalHours: every.hours, triggerHours: hoursOf(vehicle) + every.hours }
       : { intervalMonths: every.months, triggerDate: monthsAfter(day, every.months) }),

@@ -36,8 +36,13 @@ export const diaries = (): Diary[] => [
   {
     ownerId: 1,
     vehicle: {
-      ...{ id: VEHICLE.overdue, brand: 'Yamaha', model: 'WR250F', year: 2021, vin: 'JYACG44Y5MA004217' },
-      ...{ purchaseDate: `${dayIn(-360)}T00:00:00.000Z`, purchaseMileage: 46 },
+      id: VEHICLE.overdue,
+      brand: 'Yamaha',
+      model: 'WR250F',
+      year: 2021,
+      vin: 'JYACG44Y5MA004217',
+      purchaseDate: `${dayIn(-360)}T00:00:00.000Z`,
+      purchaseMileage: 46,
     },
     plan: ['4T', 356],
     lines: [

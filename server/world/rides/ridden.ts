@@ -54,7 +54,9 @@ export function ridden(
     clock += Math.round(seconds * 1000);
     pulse += (effort - pulse) * Math.min(1, seconds / 40);
     points.push({
-      ...{ ...place, t: new Date(clock).toISOString(), speedKmh: Number(speed.toFixed(1)) },
+      ...place,
+      t: new Date(clock).toISOString(),
+      speedKmh: Number(speed.toFixed(1)),
       ...(hasPulse && { hr: Math.round(pulse) }),
       ...(brk && { brk }),
     });

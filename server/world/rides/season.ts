@@ -23,7 +23,9 @@ export const RIDE = {
 type Line = [days: number, hour: number, riding: Riding, rest?: Partial<RideRecord>];
 
 const along = (trail: string, legs: number, kmh: number, more?: Partial<Riding>) => ({
-  ...{ trail, legs, kmh },
+  trail,
+  legs,
+  kmh,
   ...more,
 });
 const PULSE = { hasPulse: true };
@@ -35,7 +37,9 @@ const OWN: Line[] = [
     10,
     along('Хребтовая тропа', 3, 38, { hasPulse: true, hasBreaks: true }),
     {
-      ...{ note: 'По гребню до обеда', hrSource: 'watch', eleSource: 'watch' },
+      note: 'По гребню до обеда',
+      hrSource: 'watch',
+      eleSource: 'watch',
       sources: [
         { id: 's1', source: 'APP' },
         { id: 's2', source: 'WATCH' },
@@ -87,8 +91,14 @@ export function totalsOf(points: TimedPoint[]) {
 }
 
 const rideOf = ([days, hour, riding, rest]: Line, i: number): RideRecord => ({
-  ...{ id: `r${i + 1}`, ownerId: 1, eventId: null, note: null, movingTimeS: null },
-  ...{ source: 'APP', device: null, vehicleType: 'MOTO' },
+  id: `r${i + 1}`,
+  ownerId: 1,
+  eventId: null,
+  note: null,
+  movingTimeS: null,
+  source: 'APP',
+  device: null,
+  vehicleType: 'MOTO',
   ...totalsOf(ridden(riding, at(days, hour))),
   ...rest,
 });

@@ -79,8 +79,14 @@ export function comparisonOf(world: Judged, attempt: AttemptRow) {
         const skippedM = Math.round(lengthM(line));
         const peerSec = Math.round(skippedM / PACE);
         return {
-          ...{ ...named('s', from), type: 'SHORTCUT', skippedM, line },
-          ...{ basis: 'peers', peers: 8, peerSec, suggestPenaltySec: Math.round(peerSec * 1.5) },
+          ...named('s', from),
+          type: 'SHORTCUT',
+          skippedM,
+          line,
+          basis: 'peers',
+          peers: 8,
+          peerSec,
+          suggestPenaltySec: Math.round(peerSec * 1.5),
         };
       });
     const strays = runsOf(track, (at) => !isNear(track[at]!, course));

@@ -87,8 +87,13 @@ export function newTiming(): Timing {
     checkpointId: number,
   ) =>
     timing.rejects.push({
-      ...{ ...DAY_1, id: nextId(world), registrationId: entry(DAY_1, userId) },
-      ...{ checkpointId, passedAt: minutesAgo(minutes), code, marshalId: 3 },
+      ...DAY_1,
+      id: nextId(world),
+      registrationId: entry(DAY_1, userId),
+      checkpointId,
+      passedAt: minutesAgo(minutes),
+      code,
+      marshalId: 3,
     });
   reject(11, 2, 'WRONG_SCANNER', POINT.qualification.finish);
   reject(36, 6, 'NOT_STARTED', POINT.day1.finish);

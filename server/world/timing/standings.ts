@@ -52,7 +52,9 @@ function resultOf(world: Timed, stage: Stage, registration: RegistrationRow) {
   const best = runs.filter(({ finishedAt }) => finishedAt).sort((a, b) => counted(a) - counted(b))[0];
   const run = best ?? runs.at(-1)!;
   return {
-    ...{ id, registration, runs },
+    id,
+    registration,
+    runs,
     /** The one that counts. */
     run,
     status: (out ?? (best ? 'FINISHED' : 'RUNNING')) as ResultStatus,

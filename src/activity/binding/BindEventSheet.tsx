@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { readFresh } from '@/core/api/readFresh';
 import { type Id, listOf, type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { useLoad } from '@/core/load/load';
 import { dotted } from '@/core/text/names';
 import { eventMeta } from '@/events/vocabulary';
@@ -36,7 +36,7 @@ export function BindEventSheet(props: BindEventSheetProps) {
 
   async function bind(rideId: Id, eventId: Id) {
     let answer = null as BindAnswer | null;
-    const send = async () => (answer = await api.post(apiPath`/rides/${rideId}/bind`, { eventId }));
+    const send = async () => (answer = await write.post(apiPath`/rides/${rideId}/bind`, { eventId }));
     if (!(await run(send, { drop: RIDE_LISTS }))) return;
     onClose();
     onBound?.(answer);

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Id } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { useApi } from '@/core/load/useApi';
 import { type GarageSummary, type VehicleRecord } from '@/garage/records';
 import { GARAGE } from '@/garage/useGarage';
@@ -53,7 +53,7 @@ export function RideHoursReminder({
     if (!entry) return;
     const hours = typedReading(entry.text);
     if (hours === null) return showToast('Моточасы. Укажите число — текущее значение счётчика.');
-    const log = () => api.post(apiPath`/garage/${entry.vehicleId}/log-outing`, { hours, rideId });
+    const log = () => write.post(apiPath`/garage/${entry.vehicleId}/log-outing`, { hours, rideId });
     if (!(await run(log, { phrase: 'записать моточасы', drop: GARAGE }))) return;
     setEntry(null);
     showToast('Моточасы записаны в гараж.');

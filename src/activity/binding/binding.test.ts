@@ -7,9 +7,13 @@ import { proposedReading, proposedVehicle, typedReading } from './hours';
 import { boundRideRow, candidateRideRow } from './words';
 
 jest.mock('@/ui/sheets', () => ({
-  ...{ showToast: jest.fn(), openInfo: jest.fn(), openActions: jest.fn(), openPrompt: jest.fn() },
+  showToast: jest.fn(),
+  openInfo: jest.fn(),
+  openActions: jest.fn(),
+  openPrompt: jest.fn(),
 }));
 jest.mock('@/core/api/client', () => ({ api: { post: jest.fn(async () => ({})) } }));
+jest.mock('@/core/api/write', () => ({ write: jest.requireMock('@/core/api/client').api }));
 jest.mock('../import/trackImport', () => ({}));
 const { showToast, openInfo, openActions, openPrompt } = jest.mocked(sheets);
 beforeEach(jest.clearAllMocks);

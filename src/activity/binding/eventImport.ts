@@ -1,7 +1,7 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { type Id } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { openActions, openInfo, openPrompt, showToast } from '@/ui/sheets';
 
 import { pickAndUploadTrack, TOO_SHORT, type TrackImportResult } from '../import/trackImport';
@@ -26,7 +26,7 @@ export function chooseImport(eventId: Id, start: (work: Import) => Promise<unkno
       return showToast({ text: 'Нужна ссылка, начинающаяся с http:// или https://', tone: 'danger' });
     }
     return start(async () => {
-      const result = await api.post<TrackImportResult | null>(path, { url });
+      const result = await write.post<TrackImportResult | null>(path, { url });
       if (!result) throw noConnection();
       return result;
     });

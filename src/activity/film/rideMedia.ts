@@ -1,5 +1,6 @@
-import { api, ApiError } from '@/core/api/client';
+import { ApiError } from '@/core/api/client';
 import { type Id } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { sendFiles, UploadError } from '@/core/upload';
 
 import { dayOf, type FilmOwner, itemPath, ownerPath } from './records';
@@ -62,7 +63,7 @@ export async function uploadRideMedia({ asset, onProgress, ...owner }: Upload): 
 
 /** `refused` stands in for a reason that the server does not give. */
 const change = (path: string, body: object, refused: string): Promise<unknown> =>
-  api.patch(path, body).catch((error: ApiError) => {
+  write.patch(path, body).catch((error: ApiError) => {
     throw error.message === 'Ошибка сервера' && error.status !== 403
       ? new ApiError(refused, error.status)
       : error;

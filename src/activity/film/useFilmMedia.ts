@@ -1,7 +1,8 @@
 import { useState } from 'react';
 
-import { api, dropCache } from '@/core/api/client';
+import { dropCache } from '@/core/api/client';
 import { listOf } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { useApi } from '@/core/load/useApi';
 import { pickMedia } from '@/media/pick';
 import { openInfo, useAction } from '@/ui/sheets';
@@ -34,7 +35,7 @@ export function useFilmMedia(owner: FilmOwner) {
   }
 
   async function remove({ id }: RideMediaItem) {
-    await api.delete(itemPath(owner, id));
+    await write.delete(itemPath(owner, id));
     if (path) dropCache(path);
     list.setData((now) => listOf(now).filter((item) => item.id !== id));
   }

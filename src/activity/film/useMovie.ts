@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { useCallback, useRef } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { poll } from '@/core/load/polling';
 import { useScreenFocus } from '@/core/load/screenFocus';
 import { useApi } from '@/core/load/useApi';
@@ -46,7 +46,7 @@ export function useMovie(owner: FilmOwner) {
   function requestMovie(force?: true) {
     const path = `${ownerPath(owner)}/movie`;
     const request = async () => {
-      const answer = await api.post<RideMovie | null>(path, { force, day: dayOf(owner) });
+      const answer = await write.post<RideMovie | null>(path, { force, day: dayOf(owner) });
       setData({ ...movie, ...answer });
       if (isInWork(answer))
         showToast('Соберём 3D-полёт и пришлём уведомление. Ролик также появится в ваших историях.');

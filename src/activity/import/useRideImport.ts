@@ -2,7 +2,7 @@ import { router, useLocalSearchParams, useNavigation } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { useLatest } from '@/core/state/useLatest';
 import { openConfirm, runAction, showToast, useAction } from '@/ui/sheets';
 
@@ -13,7 +13,7 @@ import { pickAndUploadTrack, RIDE_IMPORT, TOO_SHORT, type TrackImportResult } fr
 const ASKED_BY_LINK_MS = 250;
 
 const offerBinding = (rideId: string, event: { id: string; title: string }) =>
-  runAction(() => api.post(apiPath`/rides/${rideId}/bind`, { eventId: event.id }), {
+  runAction(() => write.post(apiPath`/rides/${rideId}/bind`, { eventId: event.id }), {
     confirm: {
       title: 'Это событие?',
       body: `Похоже, поездка с события «${event.title}». Привязать — и она станет вашим треком на нём.`,

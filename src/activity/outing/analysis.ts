@@ -33,7 +33,12 @@ export function analyse({
   if (techByKm) modes.push({ mode: 'tech', label: 'Сложность' });
 
   return {
-    ...{ points, axis, stats, hrMax, techByKm, modes },
+    points,
+    axis,
+    stats,
+    hrMax,
+    techByKm,
+    modes,
     zones: times && { ...times, byAge: Boolean(hrMaxAge) },
     elevChart: buildElevChart(stats.elevPts),
     splits: kmSplits(stats.elevPts),

@@ -1,6 +1,7 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { type Id, type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { openActions, openConfirm, runAction, showToast } from '@/ui/sheets';
 
 import { RIDE_LISTS } from '../rides';
@@ -22,7 +23,7 @@ export async function askToDelete(
 
   const remove = (withEvent: boolean) => async () => {
     const work = async () => {
-      const answer = await api.delete<Sent<{ eventDeleted: boolean }> | null>(
+      const answer = await write.delete<Sent<{ eventDeleted: boolean }> | null>(
         withEvent ? `${path}?withEvent=1` : path,
       );
       if (withEvent && answer?.eventDeleted) showToast('Поездка и событие удалены');

@@ -14,7 +14,10 @@ jest.mock('expo-router', () => ({ router: {} }));
 /** About 50 m and 10 s apart. */
 const track = (count: number, breaks: Record<number, RidePoint['brk']> = {}): RidePoint[] =>
   Array.from({ length: count }, (_, i) => ({
-    ...{ lat: i * 0.00044966, lng: 60.1234567, ele: 100 + i * 2, brk: breaks[i] },
+    lat: i * 0.00044966,
+    lng: 60.1234567,
+    ele: 100 + i * 2,
+    brk: breaks[i],
     t: new Date(i * 10_000).toISOString(),
   }));
 
@@ -40,7 +43,10 @@ describe('loading', () => {
     async (timed, [position, totalSec, penaltyMin, ratingPoints]) => {
       serve({
         '/events/7/my-result?day=2026-05-09': {
-          ...{ event: race, day: '2026-05-09', dayN: 2, distanceKm: 12.3456 },
+          event: race,
+          day: '2026-05-09',
+          dayN: 2,
+          distanceKm: 12.3456,
           race: { position: 9, ratingPoints: 40 },
         },
         '/events/7/race/my-result?day=2026-05-09': timed,
@@ -107,7 +113,9 @@ test('a kilometre is shown on the map and the profile, until it is chosen again 
   expect(third.chartPin!.d).toBeCloseTo(2250, 0);
   expect(third.focusBounds!.bounds[1]).toBeGreaterThan(0.0179);
   expect(selectKm(third, ride, 3, 2)).toMatchObject({
-    ...{ kmSel: null, view: { from: 0, to: 1 }, chartPin: third.chartPin },
+    kmSel: null,
+    view: { from: 0, to: 1 },
+    chartPin: third.chartPin,
     focusBounds: { key: 'all-2', bounds: [60.1234567, 0, 60.1234567, expect.any(Number)] },
   });
   expect(withView(third, ride, { from: 0.7, to: 0.9 }).kmSel).toBeNull();

@@ -1,5 +1,5 @@
-import { api } from '@/core/api/client';
 import { type Id, listOf, type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { webLink } from '@/core/links/links';
 import { dotted } from '@/core/text/names';
 import { fmtDur } from '@/core/time/rideFormat';
@@ -75,7 +75,7 @@ export function cardRequest(record: OutingRecord, stats: RideStats): ShareCardRe
 }
 
 export async function shareCard(record: OutingRecord, stats: RideStats): Promise<void> {
-  const card = await api.post<Sent<{ url: string }> | null>('/share-card', cardRequest(record, stats));
+  const card = await write.post<Sent<{ url: string }> | null>('/share-card', cardRequest(record, stats));
   if (!card?.url) return showToast({ text: 'Карточка не собралась', tone: 'danger' });
   const file = await downloadFile(card.url, 'share-card.png');
   await shareFile(file, { type: 'image/png', title: 'Поделиться карточкой' });

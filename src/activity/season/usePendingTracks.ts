@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useState } from 'react';
 import { AppState } from 'react-native';
 
-import { newestWins } from '@/core/load/load';
+import { newestWins } from '@/core/load/newestWins';
 import { usePressLock } from '@/core/load/pressLock';
 import { useScreenFocus } from '@/core/load/screenFocus';
 import { useLatest } from '@/core/state/useLatest';

@@ -10,7 +10,10 @@ import { ACCENT } from './scales';
 const placeOf = ({ lat, lng }: LatLng) => ({ lat: Number(lat), lng: Number(lng) });
 
 const mark = (id: string, at: LatLng, name: string, icon: IconName, classColor: string): MapMarker => ({
-  ...{ id, name, icon, classColor },
+  id,
+  name,
+  icon,
+  classColor,
   ...placeOf(at),
 });
 

@@ -16,7 +16,9 @@ const DEGREES_A_METRE = 1.000001 / haversineM({ lat: 0, lng: 0 }, { lat: 1, lng:
 
 /** A point so many metres to the north, at that second. */
 const at = (metres: number, second: number, rest?: Partial<RidePoint>): RidePoint => ({
-  ...{ lat: metres * DEGREES_A_METRE, lng: 0, t: new Date(second * 1000).toISOString() },
+  lat: metres * DEGREES_A_METRE,
+  lng: 0,
+  t: new Date(second * 1000).toISOString(),
   ...rest,
 });
 /** 50 m every 10 s. */
@@ -27,16 +29,19 @@ const profileOf = (points: RidePoint[]) => deriveStats(points).elevPts;
 test('a ride without points has no figures, lines or markers', () => {
   const stats = deriveStats([]);
   expect(stats).toMatchObject({
-    ...{
-      maxKmh: 0,
-      gain: 0,
-      loss: 0,
-      haveEle: false,
-      elevPts: { length: 0 },
-      hrPts: { length: 0 },
-      movingSec: 0,
-    },
-    ...{ avgHr: null, maxHr: null, minEle: null, maxEle: null, maxSpdPt: null, maxElePt: null },
+    maxKmh: 0,
+    gain: 0,
+    loss: 0,
+    haveEle: false,
+    elevPts: { length: 0 },
+    hrPts: { length: 0 },
+    movingSec: 0,
+    avgHr: null,
+    maxHr: null,
+    minEle: null,
+    maxEle: null,
+    maxSpdPt: null,
+    maxElePt: null,
   });
   expect([buildElevChart(stats.elevPts), kmSplits(stats.elevPts), buildMarkers([], stats, null)]).toEqual([
     null,

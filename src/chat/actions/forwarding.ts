@@ -1,7 +1,7 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type ApiError, noConnection } from '@/core/api/error';
 import { type Id, sameId } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { plural } from '@/core/text/numbers';
 import { showError, showToast, type ToastOptions } from '@/ui/sheets';
 
@@ -13,7 +13,7 @@ const NO_REASON = 'Не получилось переслать.';
 const danger = (text: string): ToastOptions => ({ text, tone: 'danger' });
 
 async function forward(chat: Chat, { id }: ChatMessage, to: Id[]) {
-  const reply = await api.post<ForwardReply | null>(apiPath`/chats/${chat.id}/forward`, {
+  const reply = await write.post<ForwardReply | null>(apiPath`/chats/${chat.id}/forward`, {
     messageId: id,
     to,
   });

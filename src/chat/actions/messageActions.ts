@@ -1,6 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Id, sameId, type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { optimistic } from '@/core/load/optimistic';
 import { tap } from '@/ui/cues';
 import { runAction, showError, showToast } from '@/ui/sheets';
@@ -44,7 +44,7 @@ export async function react(chat: Chat, shown: ChatMessage, emoji: string): Prom
       { ...message, reactions: taps.before },
       { reactions: withReaction(message.reactions ?? [], emoji) },
       () =>
-        api.post<Sent<{ reactions: Reaction[] }> | null>(`${pathOf(chat, message.id)}/reaction`, { emoji }),
+        write.post<Sent<{ reactions: Reaction[] }> | null>(`${pathOf(chat, message.id)}/reaction`, { emoji }),
     );
     const reactions = reply?.reactions;
     if (reactions && taps.count === 1) change((now) => ({ ...now, reactions }));
@@ -79,7 +79,7 @@ export async function saveEdit(chat: Chat): Promise<void> {
       changer(chat, editing.id),
       listed(chat, editing),
       { text, edited: true },
-      () => api.patch<MessageReply | null>(pathOf(chat, editing.id), { text }),
+      () => write.patch<MessageReply | null>(pathOf(chat, editing.id), { text }),
     );
     replaceMessage(chat, reply?.message);
   } catch (error) {
@@ -94,7 +94,7 @@ export async function saveEdit(chat: Chat): Promise<void> {
 
 export async function removeMsg(chat: Chat, { id }: ChatMessage): Promise<void> {
   chat.tell({ type: 'deleting', id });
-  const done = await runAction(() => api.delete(pathOf(chat, id)), { phrase: 'удалить сообщение' });
+  const done = await runAction(() => write.delete(pathOf(chat, id)), { phrase: 'удалить сообщение' });
   chat.tell({ type: 'deletionEnded', id, done });
 }
 
@@ -104,7 +104,7 @@ export async function pin(chat: Chat, message: ChatMessage | null): Promise<void
     ? { phrase: 'закрепить', done: 'Сообщение закреплено' }
     : { phrase: 'снять закреп', done: 'Закреп снят' };
   await runAction(async () => {
-    await api.post(apiPath`/chats/${chat.id}/pin`, { messageId: message?.id ?? null });
+    await write.post(apiPath`/chats/${chat.id}/pin`, { messageId: message?.id ?? null });
     const pinned = message && { id: message.id, userId: message.userId, text: message.text || 'Вложение' };
     chat.tell({ type: 'meta', change: () => ({ pinned }) });
   }, words);
@@ -120,7 +120,7 @@ export async function setBan(chat: Chat, userId: Id, ban: boolean): Promise<void
     ? { phrase: 'отстранить', done: `${name} больше не может писать в этот чат` }
     : { phrase: 'вернуть в чат', done: `${name} снова может писать` };
   await runAction(async () => {
-    await (ban ? api.post(path, { userId }) : api.delete(path + apiPath`/${userId}`));
+    await (ban ? write.post(path, { userId }) : write.delete(path + apiPath`/${userId}`));
     chat.tell({
       type: 'meta',
       change: ({ banned }) => ({

@@ -2,6 +2,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { type Id } from '@/core/api/record';
+import { write } from '@/core/api/write';
 
 import { type ChatMessage, type MessageReply } from '../records';
 
@@ -21,7 +22,7 @@ export async function changeCard(
   what: 'vote' | 'close' | 'rsvp',
   body: object,
 ): Promise<void> {
-  const reply = await api.post<MessageReply | null>(pathOf(card, what), body);
+  const reply = await write.post<MessageReply | null>(pathOf(card, what), body);
   if (reply?.message) card.onUpdate(reply.message); // else the next tick brings it
 }
 

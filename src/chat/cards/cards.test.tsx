@@ -94,8 +94,12 @@ describe('a ride proposal', () => {
   test('fills the form of a friendly ride', () => {
     const path = creationPath(5, 7, { ...ride, place: 'Мост', note: 'Со светом' });
     expect(Object.fromEntries(new URL(path, 'http://app').searchParams)).toEqual({
-      ...{ fromChat: '5', fromMsg: '7', title: ride.title },
-      ...{ date: '2026-06-13', time: '10:00', note: 'Место: Мост\nСо светом' },
+      fromChat: '5',
+      fromMsg: '7',
+      title: ride.title,
+      date: '2026-06-13',
+      time: '10:00',
+      note: 'Место: Мост\nСо светом',
     });
   });
 });

@@ -1,7 +1,8 @@
 import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api, apiRequest } from '@/core/api/client';
+import { apiRequest } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { Button } from '@/ui/controls/Button';
 import { Panel, Row } from '@/ui/layout';
 import { showError, useAction } from '@/ui/sheets';
@@ -15,7 +16,7 @@ async function accept(chat: Chat): Promise<void> {
   if (chat.thread.get().meta?.request !== 'incoming') return;
   chat.tell({ type: 'meta', change: () => ({ request: null }) });
   try {
-    await api.post(apiPath`/chats/${chat.id}/accept`);
+    await write.post(apiPath`/chats/${chat.id}/accept`);
   } catch (error) {
     showError(error, 'принять запрос');
     chat.tell({ type: 'meta', change: () => ({ request: 'incoming' }) });

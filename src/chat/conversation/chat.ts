@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 
 import { type Id } from '@/core/api/record';
-import { newestWins } from '@/core/load/load';
+import { newestWins } from '@/core/load/newestWins';
 import { createStore, type Store } from '@/core/state/store';
 
 import { type Frame } from '../actions/menuLayout';

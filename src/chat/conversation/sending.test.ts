@@ -11,6 +11,7 @@ import { EMPTY_DRAFT, withEditing, withoutEditing } from '../composer/draft';
 import { type ChatAttachmentDraft, type ChatMessage } from '../records';
 
 jest.mock('@/core/api/client', () => ({ api: { handOver: jest.fn(), post: jest.fn(), patch: jest.fn() } }));
+jest.mock('@/core/api/write', () => ({ write: jest.requireMock('@/core/api/client').api }));
 jest.mock('../attachments/upload');
 jest.mock('@/ui/cues');
 const { handOver, post, patch } = jest.mocked(api);

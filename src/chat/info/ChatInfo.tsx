@@ -42,7 +42,9 @@ export function ChatInfo() {
       setData((now) => ({ ...now, chat: { ...now.chat, ...fields(now.chat) } }));
     return (
       data && {
-        ...{ ...data, id, reload },
+        ...data,
+        id,
+        reload,
         change: (fields) => change(() => fields),
         changeSubject: (fields) => change(({ event }) => ({ event: event && { ...event, ...fields } })),
       }

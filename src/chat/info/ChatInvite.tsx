@@ -2,9 +2,9 @@ import { router, useLocalSearchParams, useNavigation } from 'expo-router';
 import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { type Id, type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { useApi } from '@/core/load/useApi';
 import { fmtDay } from '@/core/time/localDay';
 import { Button } from '@/ui/controls/Button';
@@ -77,7 +77,7 @@ function Invitation({
   const page = kind === 'team' ? apiPath`/team/${chat.teamId ?? ''}` : apiPath`/event/${chat.eventId ?? ''}`;
 
   async function join() {
-    const reply = await api.post<Sent<{ chatId: Id }> | null>(`${path}/join`, {});
+    const reply = await write.post<Sent<{ chatId: Id }> | null>(`${path}/join`, {});
     if (!reply?.chatId) throw noConnection();
     // Whoever has gone on meanwhile keeps the screen that they are on.
     if (navigation.isFocused()) openChat(reply.chatId);

@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { type Id, type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { riderName } from '@/people/names';
 import { type FriendSummary } from '@/people/records';
 import { Pressable } from '@/platform/screen/Pressable';
@@ -71,7 +71,7 @@ function FriendChoice({ info, offer, onClose }: { info: Info; offer: FriendSumma
     setChosen((ids) => (ids.includes(id) ? ids.filter((one) => one !== id) : [...ids, id]));
 
   async function sendInvites() {
-    const reply = await api.post<Sent<{ added: unknown[] }> | null>(apiPath`/chats/${info.id}/guests`, {
+    const reply = await write.post<Sent<{ added: unknown[] }> | null>(apiPath`/chats/${info.id}/guests`, {
       userIds: chosen,
     });
     if (!reply) throw noConnection();

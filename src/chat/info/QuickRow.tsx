@@ -2,8 +2,8 @@ import { router } from 'expo-router';
 import { type ReactNode } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { useGoBack } from '@/core/links/goBack';
 import { Row } from '@/ui/layout';
 import { useAction } from '@/ui/sheets';
@@ -21,7 +21,7 @@ export function QuickRow({ info, children }: { info: Info; children: ReactNode }
 
   async function toggleMute() {
     const muted = !chat.muted;
-    const reply = await api.post<Sent<{ muted: boolean }> | null>(apiPath`/chats/${id}/mute`, { muted });
+    const reply = await write.post<Sent<{ muted: boolean }> | null>(apiPath`/chats/${id}/mute`, { muted });
     info.change({ muted: reply?.muted ?? muted });
   }
   function searchInChat() {

@@ -1,6 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { sendFiles } from '@/core/upload';
 import { prepPhoto } from '@/media/mediaPrep';
 import { tap } from '@/ui/cues';
@@ -33,7 +33,7 @@ const MODES: { mode: ChatMode; label: string; sub: string; icon: IconName; done:
 export function modeMenu({ chat: { event }, changeSubject }: Info): void {
   const current = event?.mode === 'ANNOUNCE' ? 'ANNOUNCE' : 'DISCUSSION';
   async function setMode(mode: ChatMode) {
-    await api.patch(apiPath`/events/${event?.id ?? ''}/chat/mode`, { mode });
+    await write.patch(apiPath`/events/${event?.id ?? ''}/chat/mode`, { mode });
     changeSubject({ mode });
   }
   openActions({
@@ -66,7 +66,7 @@ export function iconMenu(info: Info, run: typeof runAction): void {
     await run(upload, { phrase: 'загрузить значок', done: 'Значок чата обновлён' });
   }
   async function dropIcon() {
-    const reply = await api.delete<IconReply>(path);
+    const reply = await write.delete<IconReply>(path);
     info.changeSubject({ iconUrl: reply?.iconUrl ?? null, customIcon: false });
   }
 

@@ -2,6 +2,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { sameId } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { type FriendsReply, type FriendSummary } from '@/people/records';
 import { copyToClipboard } from '@/platform/device/clipboard';
 import { shareText } from '@/ui/shareText';
@@ -32,7 +33,7 @@ export async function friendsToInvite({ members }: Info): Promise<FriendSummary[
 
 const resetLink = ({ id }: Info) =>
   // A public Wi-Fi's page would tell that strangers can no longer come in.
-  runAction(() => api.handOver(apiPath`/chats/${id}/invite-link/reset`, {}), {
+  runAction(() => write.post(apiPath`/chats/${id}/invite-link/reset`, {}), {
     confirm: {
       title: 'Сбросить ссылку?',
       body: 'По старой ссылке больше нельзя будет войти. Те, кто уже вошёл, останутся в чате.',

@@ -1,9 +1,9 @@
 import { router } from 'expo-router';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { type Id, type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { riderName } from '@/people/names';
 import { openPassport } from '@/people/openPassport';
 import { tap } from '@/ui/cues';
@@ -15,7 +15,7 @@ import { type Info, isClub } from './details';
 const writeTo = ({ id }: ChatMember) =>
   runAction(
     async () => {
-      const reply = await api.post<Sent<{ chat: { id: Id } }> | null>('/chats/dm', { userId: id });
+      const reply = await write.post<Sent<{ chat: { id: Id } }> | null>('/chats/dm', { userId: id });
       if (!reply?.chat) throw noConnection();
       router.push(apiPath`/chat/${reply.chat.id}`);
     },
@@ -33,7 +33,7 @@ function sanction(info: Info, member: ChatMember): ActionItem | null {
   };
 
   const removeGuest = () =>
-    act(() => api.delete(apiPath`/chats/${info.id}/guests/${member.id}`), {
+    act(() => write.delete(apiPath`/chats/${info.id}/guests/${member.id}`), {
       confirm: {
         title: 'Убрать гостя из чата?',
         body: `${name} перестанет видеть этот чат. Позвать снова можно приглашением.`,
@@ -45,7 +45,7 @@ function sanction(info: Info, member: ChatMember): ActionItem | null {
     });
   const unchanged = inClub ? 'Членство в клубе не меняется.' : 'Запись на событие не меняется.';
   const ban = () =>
-    act(() => api.post(bans, { userId: member.id }), {
+    act(() => write.post(bans, { userId: member.id }), {
       confirm: {
         title: 'Отстранить от чата?',
         body: `${name} продолжит читать чат, но писать в него не сможет. ${unchanged} Вернуть можно здесь же.`,
@@ -56,7 +56,7 @@ function sanction(info: Info, member: ChatMember): ActionItem | null {
       done: `${name} больше не может писать в этот чат`,
     });
   const liftBan = () =>
-    act(() => api.delete(bans + apiPath`/${member.id}`), {
+    act(() => write.delete(bans + apiPath`/${member.id}`), {
       phrase: 'вернуть в чат',
       done: `${name} снова в чате`,
     });

@@ -1,6 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Id } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { refreshChatUnread } from '@/core/dock/counters';
 import { type Query } from '@/core/load/useApi';
 import { createStore } from '@/core/state/store';
@@ -26,7 +26,7 @@ export function rowActions({ setData, reload }: Pick<Query<ChatsReply>, 'setData
     setData(({ chats }) => ({
       chats: chats?.map((chat) => (chat.id === id ? { ...chat, ...fields } : chat)),
     }));
-  const post = (id: Id, what: string, body: object) => () => api.post(apiPath`/chats/${id}/${what}`, body);
+  const post = (id: Id, what: string, body: object) => () => write.post(apiPath`/chats/${id}/${what}`, body);
 
   return {
     undoable,

@@ -66,7 +66,9 @@ export function swipeActions(
     color: string,
     act: (chat: ChatSummary) => unknown,
   ) => ({
-    ...{ label, icon, color },
+    label,
+    icon,
+    color,
     onPress: () => void act(chat),
   });
   return {

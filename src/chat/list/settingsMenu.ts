@@ -1,6 +1,7 @@
 import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { type IconName } from '@/ui/Icon';
 import { type ActionItem, afterSheet, openActions, runAction } from '@/ui/sheets';
 
@@ -50,7 +51,7 @@ async function policyMenu({ path, title, subtitle, means }: Setting): Promise<vo
   if (!reply) throw noConnection();
   const current = reply.policy ?? 'all';
   const save = (policy: ChatPolicy, label: string) =>
-    runAction(() => api.put(path, { policy }), {
+    runAction(() => write.put(path, { policy }), {
       phrase: 'сохранить настройку',
       done: `Сохранено: ${label.toLowerCase()}`,
     });

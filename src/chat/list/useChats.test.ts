@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 
 import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { refreshChatUnread } from '@/core/dock/counters';
 import { type PushData } from '@/core/push';
 
@@ -44,7 +45,7 @@ test('an archived chat stays away though a poll has overtaken the request', asyn
   jest.useFakeTimers();
   jest.spyOn(api, 'swr').mockImplementation(async () => ({ chats: [{ id: 1, kind: 'dm' }] }));
   let agree = (_: unknown) => {};
-  jest.spyOn(api, 'post').mockReturnValue(new Promise((answer) => (agree = answer)));
+  jest.spyOn(write, 'post').mockReturnValue(new Promise((answer) => (agree = answer)));
   const { result } = renderHook(useChats);
   const after = async (event: () => unknown) => {
     await act(async () => void event());

@@ -46,7 +46,9 @@ export function watchPlayer(key: string, stateOf: () => VideoState | undefined) 
       status: status(),
       pos: state ? Math.round(state.position * 10) / 10 : UNKNOWN,
       tracks: state?.audioTracks ?? UNKNOWN,
-      ...{ readyMs, perr, key },
+      readyMs,
+      perr,
+      key,
     });
   }
 

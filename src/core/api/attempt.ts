@@ -1,6 +1,6 @@
 import { mediaHostReady, rewriteMedia } from '@/core/api/mediaHosts';
 
-import { ApiError, foreignPage, isForeignPage, noConnection, refusal } from './error';
+import { ApiError, foreignPage, isForeignPage, isWebPage, noConnection, refusal } from './error';
 import { versionHeader } from './versionHeader';
 
 export type Init = {
@@ -12,6 +12,8 @@ export type Init = {
    * must be one that can be sent twice.
    */
   ownAnswer?: boolean;
+  /** A 2xx with a web page fails as no answer does. Any other body, and one that breaks off, is the server's answer. */
+  noPage?: boolean;
   /** The id of the user in whose name alone it may go out. Somebody else may have signed in since it was decided on. */
   sender?: string | null;
 };
@@ -35,7 +37,7 @@ export const isOrdinary = (path: string): boolean => timeoutFor(path) === ORDINA
  */
 export async function attempt(
   path: string,
-  { method, body, ownAnswer }: Init,
+  { method, body, ownAnswer, noPage }: Init,
   token: string | null,
   base: string,
   headerDeadline?: number,
@@ -76,7 +78,8 @@ export async function attempt(
       if ((method === 'GET' || ownAnswer) && response.ok) throw noConnection();
       text = '';
     }
-    if (ownAnswer && response.ok && isForeignPage(text)) throw foreignPage();
+    const isForeign = (ownAnswer && isForeignPage(text)) || (noPage && isWebPage(text));
+    if (isForeign && response.ok) throw foreignPage();
     const value = parsed(text);
     if (response.ok) return value;
     throw refusal(value, response.status);

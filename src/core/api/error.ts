@@ -37,6 +37,9 @@ export function isForeignPage(text: string): boolean {
   }
 }
 
+/** A page for a browser, in place of what the app has asked for. */
+export const isWebPage = (text: string): boolean => text.trimStart().startsWith('<');
+
 export const foreignPage = (): ApiError => Object.assign(noConnection(), { foreignPage: true });
 
 export function refusal(reply: unknown, status: number): ApiError {

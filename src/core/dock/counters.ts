@@ -3,7 +3,7 @@ import { onTokenChange } from '@/core/api/token';
 import { syncAppBadge } from '@/core/push';
 import { getAppConfig } from '@/core/session/appConfig';
 
-import { newestWins } from '../load/load';
+import { newestWins } from '../load/newestWins';
 import { createStore, useStore } from '../state/store';
 
 // Small counts of what waits for the rider: the dock and the community tab show them. A refresh never rejects, and

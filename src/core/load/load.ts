@@ -1,27 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 
-/**
- * Puts late answers in their place. Each load takes a ticket when it begins; its answer counts only while nothing
- * newer has been shown.
- */
-export function newestWins() {
-  let asked = 0;
-  let shown = 0;
-  return {
-    ticket(): () => boolean {
-      const mine = ++asked;
-      return () => {
-        if (mine < shown) return false;
-        shown = mine;
-        return true;
-      };
-    },
-    /** Everything asked for until now is out of date: another key, or the screen is gone. */
-    forget() {
-      shown = ++asked;
-    },
-  };
-}
+import { newestWins } from './newestWins';
+import { useReadAgain } from './screenFocus';
 
 type Loaded<T> = { key: string; data?: T; error?: unknown };
 
@@ -64,6 +44,7 @@ export function useLoad<T>(
     void reload();
     return () => answers.forget();
   }, [reload, answers]);
+  useReadAgain(reload);
 
   /** What the screen knows better, as the answer to a write. Loads that began before it no longer count. */
   const setData = (next: (now: T | undefined) => T) => {

@@ -1,6 +1,7 @@
 import { NavigationContext } from 'expo-router/react-navigation';
 import { use, useCallback, useEffect, useRef } from 'react';
 
+import { onReadAgain, readingRound } from './again';
 import { useLatest } from '../state/useLatest';
 
 /**
@@ -41,5 +42,34 @@ export function useOnReturn(work: () => unknown) {
       if (hasLeft.current) void latest.current();
       return () => void (hasLeft.current = true);
     }, [latest]),
+  );
+}
+
+/**
+ * Reads again what the screen shows when a write has ended and nobody knows how. A screen below another does so at its
+ * return, unless it reads at each return anyway.
+ */
+export function useReadAgain(read: () => unknown, { atReturn = true } = {}) {
+  const latest = useLatest(read);
+  const round = useRef(readingRound());
+  useScreenFocus(
+    useCallback(() => {
+      const again = () => {
+        round.current = readingRound();
+        void latest.current();
+      };
+      if (atReturn && round.current !== readingRound()) again();
+      return onReadAgain(again);
+    }, [latest, atReturn]),
+  );
+}
+
+/** Reads whenever the screen gains focus, and after a write whose end nobody knows. `read` has to be stable. */
+export function useFocusReading(read: () => unknown) {
+  useScreenFocus(
+    useCallback(() => {
+      void read();
+      return onReadAgain(() => void read());
+    }, [read]),
   );
 }

@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useMemo } from 'react';
 
-import { newestWins } from './load';
+import { newestWins } from './newestWins';
 import { useLastDefined } from './previous';
-import { useScreenFocus } from './screenFocus';
+import { useReadAgain, useScreenFocus } from './screenFocus';
 import { api } from '../api/client';
 import { noConnection } from '../api/error';
 import { createStore, useStore } from '../state/store';
@@ -102,6 +102,7 @@ export function useApi<T>(
   const load = useCallback(() => void reader.load(maxAgeMs), [reader, maxAgeMs]);
   useScreenFocus(useCallback(() => (onFocus ? load() : undefined), [onFocus, load]));
   useEffect(() => (onFocus ? undefined : load()), [onFocus, load, asOf]);
+  useReadAgain(() => reader.load(0), { atReturn: !onFocus });
 
   const previous = useLastDefined(state.data);
   return { ...state, data: keepPrevious ? previous : state.data, ...reader.actions };

@@ -1,5 +1,5 @@
 import { api } from '@/core/api/client';
-import { newestWins } from '@/core/load/load';
+import { newestWins } from '@/core/load/newestWins';
 import { push } from '@/platform/notices/push';
 
 const SPACING_MS = 3000;

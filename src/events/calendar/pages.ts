@@ -1,7 +1,7 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
-import { newestWins } from '@/core/load/load';
+import { newestWins } from '@/core/load/newestWins';
 import { createStore } from '@/core/state/store';
 import { swallow } from '@/core/swallow';
 

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { sameId } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { type Query } from '@/core/load/useApi';
 import { promptPush } from '@/core/push';
 import { useAction } from '@/ui/sheets';
@@ -36,7 +36,7 @@ export function useAnswers(mine: Query<EventList<MyEventsEntry>>) {
   async function send({ id, inviteStatus: before }: MyEventsEntry, status: RsvpStatus) {
     if (status === 'MAYBE') show(id, status);
     try {
-      await api.post(apiPath`/events/${id}/rsvp`, { status });
+      await write.post(apiPath`/events/${id}/rsvp`, { status });
     } catch (error) {
       if (status === 'MAYBE') show(id, before); // without a network no reload will put it right
       throw error;

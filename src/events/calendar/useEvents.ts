@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react';
 
 import { usePressLock } from '@/core/load/pressLock';
-import { useScreenFocus } from '@/core/load/screenFocus';
+import { useFocusReading } from '@/core/load/screenFocus';
 import { useApi } from '@/core/load/useApi';
 import { useStore } from '@/core/state/store';
 import { type DayRange } from '@/core/time/localDay';
@@ -23,7 +23,7 @@ export function useEvents(range: DayRange | null) {
   const [past] = useState(() => pagedEvents(true));
   const main = useStore(ahead.state);
   const archive = useStore(past.state);
-  useScreenFocus(useCallback(() => void ahead.load(region), [ahead, region]));
+  useFocusReading(useCallback(() => ahead.load(region), [ahead, region]));
 
   const marked = useApi<EventList>('/events/calendar', { maxAgeMs: LIST_AGE_MS });
   const mine = useApi<EventList<MyEventsEntry>>('/events/mine', { maxAgeMs: LIST_AGE_MS });
@@ -48,7 +48,16 @@ export function useEvents(range: DayRange | null) {
     ]);
 
   return {
-    ...{ isReady, main, archive, marked, mine, period, region, isArchiveShown, isRetrying, refresh },
+    isReady,
+    main,
+    archive,
+    marked,
+    mine,
+    period,
+    region,
+    isArchiveShown,
+    isRetrying,
+    refresh,
     regions: regions.data?.cities ?? [],
     retry: () => void locked(refresh),
     loadMore: () => void (isArchiveShown ? past : ahead).loadMore(),

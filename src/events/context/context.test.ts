@@ -1,5 +1,6 @@
 import { api } from '@/core/api/client';
 import { ApiError } from '@/core/api/error';
+import { write } from '@/core/api/write';
 import { secureStore } from '@/platform/storage/secureStore';
 import * as consents from '@/profile/consents/consents';
 import { dialogSlot } from '@/ui/sheets/dialog';
@@ -48,7 +49,7 @@ test.each([
   [['Читать согласие целиком', 'Прочитал(а)', 'away'], false],
 ])('the question about the risks, answered with %j, ends with %s', async (presses, accepted) => {
   jest.spyOn(consents, 'readConsents').mockRejectedValue(new Error('offline'));
-  jest.spyOn(api, 'post').mockResolvedValue({});
+  jest.spyOn(write, 'post').mockResolvedValue({});
   const slot = dialogSlot();
   const end = setSheetListener(slot.show);
   const answer = ensureWaiver();
@@ -76,7 +77,7 @@ test.each([
   [429, 'Слишком много приглашений', { invited: false, note: 'Слишком много приглашений' }],
 ])('an invitation refused with %s "%s" leaves %j', async (status, text, left) => {
   jest.spyOn(api, 'get').mockResolvedValue({});
-  jest.spyOn(api, 'post').mockRejectedValue(new ApiError(text, status));
+  jest.spyOn(write, 'post').mockRejectedValue(new ApiError(text, status));
   const [invites, friend] = [invitationsTo(1), { userId: 5, phone: '+79000000005' }];
   await invites.invitePerson(friend);
   const now = invites.state.get();

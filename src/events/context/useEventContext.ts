@@ -2,10 +2,10 @@ import { router } from 'expo-router';
 import { useCallback, useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type ApiError } from '@/core/api/error';
-import { newestWins } from '@/core/load/load';
-import { useScreenFocus } from '@/core/load/screenFocus';
+import { write } from '@/core/api/write';
+import { newestWins } from '@/core/load/newestWins';
+import { useReadAgain, useScreenFocus } from '@/core/load/screenFocus';
 import { uploadFile } from '@/profile/documents/upload';
 import { buildRoute } from '@/ui/buildRoute';
 import { useErrorToast } from '@/ui/screen/useErrorToast';
@@ -54,6 +54,7 @@ function useEvent(id: string) {
       return () => answers.forget();
     }, [loadData, answers]),
   );
+  useReadAgain(loadData, { atReturn: false });
   // Out on the trail, the page of an hour ago with its buttons is worth more than a word about the network.
   useErrorToast(loaded && error, 'обновить');
 
@@ -83,14 +84,26 @@ export function useEventContext(id: string) {
 
   async function deleteRegistration() {
     setRegLoading(true);
-    await api.delete(path).finally(() => setRegLoading(false));
+    await write.delete(path).finally(() => setRegLoading(false));
     change({ myReg: null });
     await loadData();
   }
 
   const ctx: EventScreenContext = {
-    ...{ id, event, profile, myReg, myRsvp, weather, forecastDay, setForecastDay, ...pack },
-    ...{ regLoading, setRegLoading, uploadingPayment, loadData, ensureWaiver },
+    id,
+    event,
+    profile,
+    myReg,
+    myRsvp,
+    weather,
+    forecastDay,
+    setForecastDay,
+    ...pack,
+    regLoading,
+    setRegLoading,
+    uploadingPayment,
+    loadData,
+    ensureWaiver,
     myRole: viewer.role ?? null,
     canEdit: viewer.canEdit === true || viewer.role === 'ORGANIZER',
     profileComplete: !profile || Boolean(profile.name),

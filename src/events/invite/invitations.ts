@@ -4,7 +4,8 @@ import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { type ApiError, noConnection } from '@/core/api/error';
 import { type Id, listOf, sameId, type Sent } from '@/core/api/record';
-import { newestWins } from '@/core/load/load';
+import { write } from '@/core/api/write';
+import { newestWins } from '@/core/load/newestWins';
 import { createStore, useStore } from '@/core/state/store';
 import { haptic } from '@/platform/device/haptics';
 
@@ -46,8 +47,13 @@ export const isClubInvited = (now: InviteState, club: InviteClub): boolean =>
 export function invitationsTo(eventId: Id) {
   const path = apiPath`/events/${eventId}`;
   const state = createStore<InviteState>({
-    ...{ candidates: {}, loading: true, note: null },
-    ...{ people: new Map(), clubs: new Map(), count: 0, batching: false },
+    candidates: {},
+    loading: true,
+    note: null,
+    people: new Map(),
+    clubs: new Map(),
+    count: 0,
+    batching: false,
   });
   const change = (part: Partial<InviteState>) => state.set((now) => ({ ...now, ...part }));
   const stateOf = (rows: 'people' | 'clubs', id: Id) => state.get()[rows].get(String(id));
@@ -100,14 +106,14 @@ export function invitationsTo(eventId: Id) {
       if (isInvited(state.get(), person)) return;
       const { ostraId, phone } = person;
       const send = async () => {
-        await api.post(`${path}/invites`, ostraId ? { ostraId } : { phone });
+        await write.post(`${path}/invites`, ostraId ? { ostraId } : { phone });
         change({ count: state.get().count + 1 });
       };
       await invite('people', person.userId, send, /приглаш|участв/i, 'Не удалось пригласить');
     },
 
     async inviteClub({ id, clubInvited }: InviteClub) {
-      const send = () => api.post(`${path}/clubs`, { teamId: id });
+      const send = () => write.post(`${path}/clubs`, { teamId: id });
       if (!clubInvited) await invite('clubs', id, send, /уже приглаш/i, 'Не удалось пригласить клуб');
     },
 
@@ -115,7 +121,7 @@ export function invitationsTo(eventId: Id) {
       if (stateOf('clubs', id) === 'loading') return;
       mark('clubs', id, 'loading');
       try {
-        await api.delete(path + apiPath`/clubs/${id}`);
+        await write.delete(path + apiPath`/clubs/${id}`);
         haptic('success');
         await load();
       } catch (error) {
@@ -133,7 +139,7 @@ export function invitationsTo(eventId: Id) {
       change({ batching: true });
       haptic('medium');
       try {
-        const reply = await api.post<Sent<{ invitedCount: number }> | null>(`${path}/invites/batch`, {
+        const reply = await write.post<Sent<{ invitedCount: number }> | null>(`${path}/invites/batch`, {
           ostraIds,
         });
         haptic('success');

@@ -2,9 +2,9 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type ApiError } from '@/core/api/error';
 import { type Id, type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { usePressLock } from '@/core/load/pressLock';
 import { useMyTeams } from '@/people/lists';
 import { Panel } from '@/ui/layout';
@@ -19,7 +19,7 @@ const LATE_MS = 3_600_000;
 
 async function callClub(eventId: Id, teamId: Id): Promise<void> {
   try {
-    const reply = await api.post<Sent<{ already: boolean; chatId: Id }> | null>(
+    const reply = await write.post<Sent<{ already: boolean; chatId: Id }> | null>(
       apiPath`/events/${eventId}/call-club`,
       { teamId },
     );

@@ -37,7 +37,8 @@ export function weatherDaysOf(event: EventRecord): EventDay[] {
   const end = dateInZone(event.endDate, zone);
   if (count === 1 && end && end !== start) dates.push(end);
   const days = dates.map((date, i) => ({
-    ...{ key: `day${i + 1}`, date },
+    key: `day${i + 1}`,
+    date,
     ...(i ? { label: `${i + 1} ДЕНЬ`, color: C.gold } : { label: 'ГОНКА', color: RACE_DAY_COLOR }),
   }));
   const qualification = event.hasQualification && event.qualificationDate?.slice(0, 10);

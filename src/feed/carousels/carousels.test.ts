@@ -6,6 +6,7 @@ import { answerServiceCard, CARD_DEFS, invalidateServiceCards, resolveServiceCar
 import { takeFeedDirty } from '../state';
 
 jest.mock('@/core/api/client', () => ({ api: { post: jest.fn() } }));
+jest.mock('@/core/api/write', () => ({ write: jest.requireMock('@/core/api/client').api }));
 jest.mock('@/core/push', () => ({ requestPushAfterOptIn: jest.fn() }));
 jest.mock('@/platform/notices/notices', () => ({ notices: { permission: jest.fn() } }));
 
@@ -28,7 +29,9 @@ test('counts are short, and days are periods of 24 hours', () => {
 test('the first eight events with a place get the forecast of the day on their card', () => {
   // Wherever this runs, one of the two hours falls on another day in UTC, unless it runs in UTC itself.
   const items = Array.from({ length: 10 }, (_, i) => ({
-    ...{ id: String(i), lat: i && 55, lng: 60 },
+    id: String(i),
+    lat: i && 55,
+    lng: 60,
     startDate: new Date(2026, 5, 20, i % 2 ? 0 : 23, 30).toISOString(),
   }));
   const points = forecastPoints({ key: 'k', kind: 'EVENTS', items });

@@ -5,7 +5,9 @@ import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { listOf, type Sent } from '@/core/api/record';
-import { newestWins } from '@/core/load/load';
+import { write } from '@/core/api/write';
+import { newestWins } from '@/core/load/newestWins';
+import { useReadAgain } from '@/core/load/screenFocus';
 import { createStore, useStore } from '@/core/state/store';
 import { unsent } from '@/core/state/unsent';
 import { openConfirm, showToast } from '@/ui/sheets';
@@ -43,7 +45,7 @@ function threadOf(postId: string | undefined) {
   const state = createStore<ThreadState>({ comments: [], loading: true, failed: false, sending: false });
   const change = (part: Partial<ThreadState>) => state.set((now) => ({ ...now, ...part }));
   const draft = unsent(path, NO_DRAFT);
-  const write = (part: Partial<Draft>) => draft.set((now) => ({ ...now, ...part }));
+  const putDraft = (part: Partial<Draft>) => draft.set((now) => ({ ...now, ...part }));
   const reads = newestWins();
   const inputRef = createRef<TextInput>();
   let options: ThreadOptions = {};
@@ -94,7 +96,7 @@ function threadOf(postId: string | undefined) {
       const reply = await api.handOver<Sent<{ id: string; comment: PostComment }>>(path, body);
       // What was typed while it travelled is the next comment.
       const now = draft.get();
-      write({
+      putDraft({
         text: now.text.startsWith(typed) ? now.text.slice(typed.length).trimStart() : now.text,
         replyTo: now.replyTo === replyTo ? null : now.replyTo,
       });
@@ -113,12 +115,12 @@ function threadOf(postId: string | undefined) {
 
   async function deleteNow(comment: PostComment): Promise<void> {
     try {
-      const reply = await api.delete<{ comments?: unknown } | null>(pathOf(comment));
+      const reply = await write.delete<{ comments?: unknown } | null>(pathOf(comment));
       const { comments } = state.get();
       const { replyTo } = draft.get();
       const gone = new Set([comment, ...answersTo(comment.id, comments)].map(({ id }) => id));
       change({ comments: comments.filter(({ id }) => !gone.has(id)) });
-      if (replyTo && gone.has(replyTo.id)) write({ replyTo: null });
+      if (replyTo && gone.has(replyTo.id)) putDraft({ replyTo: null });
       tellOwner(typeof reply?.comments === 'number' ? reply.comments : undefined);
     } catch {
       showToast({ text: 'Комментарий не удалён. Проверьте связь и попробуйте ещё раз.', tone: 'danger' });
@@ -130,13 +132,13 @@ function threadOf(postId: string | undefined) {
     reload,
     send,
     setText: (text: string | ((now: string) => string)) =>
-      write({ text: typeof text === 'function' ? text(draft.get().text) : text }),
+      putDraft({ text: typeof text === 'function' ? text(draft.get().text) : text }),
     startReply(comment: PostComment) {
       const userName = comment.userName || 'Райдер';
-      write({ replyTo: { id: comment.id, userName }, text: withMention(draft.get().text, userName) });
+      putDraft({ replyTo: { id: comment.id, userName }, text: withMention(draft.get().text, userName) });
       setTimeout(() => inputRef.current?.focus(), FOCUS_MS);
     },
-    cancelReply: () => write({ replyTo: null, text: withoutMention(draft.get().text) }),
+    cancelReply: () => putDraft({ replyTo: null, text: withoutMention(draft.get().text) }),
     toggleLike: (comment: PostComment) =>
       void toggleLike(`${pathOf(comment)}/like`, comment, (liked) =>
         change({ comments: state.get().comments.map((one) => (one.id === comment.id ? liked(one) : one)) }),
@@ -153,7 +155,7 @@ function threadOf(postId: string | undefined) {
       });
     },
   };
-  return { state, draft, actions, setOptions: (next: ThreadOptions) => void (options = next) };
+  return { state, draft, actions, read, setOptions: (next: ThreadOptions) => void (options = next) };
 }
 
 /** The thread that was left last. Whoever comes back while a comment of theirs is on its way sees it arrive. */
@@ -170,5 +172,6 @@ export function useCommentThread(postId: string | undefined, options: ThreadOpti
   useEffect(() => () => void (left = { postId, thread }), [postId, thread]);
   useEffect(() => thread.setOptions(options));
   useEffect(() => void thread.actions.reload(), [thread]);
+  useReadAgain(() => thread.read());
   return { ...useStore(thread.state), ...useStore(thread.draft), ...thread.actions };
 }

@@ -1,4 +1,6 @@
+import { arrived } from '@/core/api/arrived';
 import { api } from '@/core/api/client';
+import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
 import { useApi } from '@/core/load/useApi';
 import { useStore } from '@/core/state/store';
@@ -26,7 +28,14 @@ export function usePlainComments(path: string, { wanted = true, onSent }: Option
     void run(async () => {
       draft.set('');
       try {
-        await api.handOver(path, { text: typed });
+        const known = new Set(listOf(query.data?.comments).map(({ id }) => id));
+        await arrived<unknown>(
+          () => api.handOver(path, { text: typed }),
+          async () =>
+            listOf((await readFresh<Sent<{ comments: PlainComment[] }>>(path)).comments).find(
+              ({ id, text: said }) => !known.has(id) && said === typed,
+            ),
+        );
       } catch (error) {
         draft.set((now) => now || typed);
         throw error;

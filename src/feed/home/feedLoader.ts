@@ -5,7 +5,7 @@ import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { listOf } from '@/core/api/record';
 import { whenIdle } from '@/core/load/idle';
-import { newestWins } from '@/core/load/load';
+import { newestWins } from '@/core/load/newestWins';
 import { createStore } from '@/core/state/store';
 import { prefetchImages } from '@/ui/media/SmartImage';
 

@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { useMemo } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { openActions, openConfirm, showError, showToast } from '@/ui/sheets';
 
 import { changePosts, withoutPosts } from './list';
@@ -30,7 +30,7 @@ const askToBlock = ({ userId, userName }: Post, onBlocked: () => void) =>
     cancelLabel: 'Отмена',
     tone: 'danger',
     onConfirm: () =>
-      api.post(apiPath`/friends/${userId}/block`).then(onBlocked, () =>
+      write.post(apiPath`/friends/${userId}/block`).then(onBlocked, () =>
         showToast({
           text: 'Не получилось заблокировать. Проверьте связь и попробуйте ещё раз.',
           tone: 'danger',
@@ -57,7 +57,7 @@ function actionsOn(setList: SetList) {
           changePosts(list, (post) => (post.userId === userId ? { ...post, followed } : post)),
         );
       show(true);
-      api.post(apiPath`/follow/${userId}`, {}).catch((error: unknown) => {
+      write.post(apiPath`/follow/${userId}`, {}).catch((error: unknown) => {
         show(false);
         showError(error, 'подписаться');
       });

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { type Decide } from '@/moderation/admin/useQueue';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
@@ -63,16 +63,16 @@ export function DraftCard({ draft, decide, reload }: DraftCardProps) {
             color={HUE.green}
             icon="checkmark"
             label="Одобрить"
-            onPress={() => decide(() => api.post(`${path}/approve`).then(markFeedDirty))}
+            onPress={() => decide(() => write.post(`${path}/approve`).then(markFeedDirty))}
           />
-          <Button look="plain" label="Скрыть" onPress={() => decide(() => api.post(`${path}/reject`))} />
+          <Button look="plain" label="Скрыть" onPress={() => decide(() => write.post(`${path}/reject`))} />
           <IconButton
             bare
             icon="trash-outline"
             label="Удалить"
             size={48}
             color={C.red}
-            onPress={() => decide(() => api.delete(path))}
+            onPress={() => decide(() => write.delete(path))}
             style={styles.remove}
           />
         </Row>
@@ -87,8 +87,8 @@ function Pictures({
 }: Omit<DraftCardProps, 'decide'>) {
   const [busy, run] = useAction();
   const path = apiPath`/admin/news/${id}`;
-  const toggleOrig = () => run(() => api.patch(path, { useOrigImage: !useOrigImage }).then(reload));
-  const genImage = () => run(() => api.post(`${path}/genimage`).then(reload));
+  const toggleOrig = () => run(() => write.patch(path, { useOrigImage: !useOrigImage }).then(reload));
+  const genImage = () => run(() => write.post(`${path}/genimage`).then(reload));
   return (
     <Row wrap>
       {origImageUrl ? (

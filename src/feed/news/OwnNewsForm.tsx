@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { Button } from '@/ui/controls/Button';
 import { useDraft } from '@/ui/form/drafts';
 import { TextField } from '@/ui/form/fields';
@@ -38,7 +38,7 @@ export function OwnNewsForm() {
     const done = `Новость уже в ленте${body.imagePrompt ? ' (обложка сгенерирована)' : ' (без обложки)'}`;
     void run(
       async () => {
-        await api.handOver('/admin/news/create', body);
+        await write.post('/admin/news/create', body);
         markFeedDirty();
         setTexts(EMPTY);
         setOpen(false);

@@ -3,6 +3,7 @@ import { api } from '@/core/api/client';
 import { collectNews } from './collecting';
 
 jest.mock('@/core/api/client', () => ({ api: { get: jest.fn(), post: jest.fn() } }));
+jest.mock('@/core/api/write', () => ({ write: jest.requireMock('@/core/api/client').api }));
 
 test.each([
   ['is not waited for when another is under way', { busy: true }, async () => ({ running: true }), 'busy', 0],

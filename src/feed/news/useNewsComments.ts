@@ -1,6 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { listOf } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { openReport } from '@/moderation/report';
 import { openActions, runAction } from '@/ui/sheets';
 
@@ -15,7 +15,7 @@ export function useNewsComments(newsId: string) {
   const { query, ...comments } = usePlainComments(path);
 
   async function remove({ id }: PlainComment) {
-    await api.delete(path + apiPath`/${id}`);
+    await write.delete(path + apiPath`/${id}`);
     query.setData((now) => ({ comments: listOf(now.comments).filter((comment) => comment.id !== id) }));
   }
 

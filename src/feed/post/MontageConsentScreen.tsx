@@ -2,8 +2,8 @@ import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
+import { write } from '@/core/api/write';
 import { useApi } from '@/core/load/useApi';
 import { VideoPlayer } from '@/media/VideoPlayer';
 import { Button } from '@/ui/controls/Button';
@@ -32,7 +32,7 @@ export function MontageConsentScreen() {
   const verdict = montage && decidedText(montage);
 
   async function send(allow: boolean) {
-    const reply = await api.post<MontageRecord | null>(`${path}/consent`, { allow });
+    const reply = await write.post<MontageRecord | null>(`${path}/consent`, { allow });
     if (!reply) throw noConnection(); // read as an answer, nothing would count as a yes
     setData((now) => ({ ...now, status: reply.status, myConsent: reply.myConsent }));
   }

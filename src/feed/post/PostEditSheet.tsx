@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { useMyTeams } from '@/people/lists';
 import { Field, fk, FormSheet, GrowInput } from '@/ui/form';
 import { showToast, useAction } from '@/ui/sheets';
@@ -41,7 +41,7 @@ export function PostEditSheet({ post, visible, onClose, onSaved }: PostEditSheet
     const fault = draftFault(draft);
     if (fault) return showToast(fault);
     void run(async () => {
-      await api.patch(apiPath`/posts/${post.id}`, editBody(draft));
+      await write.patch(apiPath`/posts/${post.id}`, editBody(draft));
       onSaved(savedChanges(draft, teams));
       onClose();
     });

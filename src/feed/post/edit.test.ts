@@ -25,8 +25,12 @@ test('clubs are sent as they were ticked, and shown as they are listed', () => {
     externalUrl: '',
   });
   expect(withChanges(POST, savedChanges(both, TEAMS))).toMatchObject({
-    ...{ caption: null, externalUrl: null, externalKind: null },
-    ...{ clubTeamId: 'A', clubTeamIds: ['A', 'B'], clubName: 'Таганай, Лешие' },
+    caption: null,
+    externalUrl: null,
+    externalKind: null,
+    clubTeamId: 'A',
+    clubTeamIds: ['A', 'B'],
+    clubName: 'Таганай, Лешие',
   });
 });
 

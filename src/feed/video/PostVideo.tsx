@@ -69,7 +69,10 @@ function usePlayback(file: string, stream: string | null | undefined) {
     player.current?.reload();
   };
   return {
-    ...{ player, source, ready, failed },
+    player,
+    source,
+    ready,
+    failed,
     onReady() {
       forgetErrors();
       setReady(true);

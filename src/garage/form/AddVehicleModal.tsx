@@ -1,5 +1,6 @@
-import { api, dropCache } from '@/core/api/client';
+import { dropCache } from '@/core/api/client';
 import { readFresh } from '@/core/api/readFresh';
+import { write } from '@/core/api/write';
 
 import { wantsAnother } from '../again';
 import { type GarageSummary, type VehiclePayload } from '../records';
@@ -17,7 +18,7 @@ type AddVehicleModalProps = { visible: boolean; onAdded: () => Promise<unknown>;
 export function AddVehicleModal({ visible, onAdded, onClose }: AddVehicleModalProps) {
   async function add(payload: VehiclePayload, isRetry: boolean) {
     if (!isRetry || !(await isInGarage(payload)) || (await wantsAnother('техника'))) {
-      await api.post(GARAGE, payload);
+      await write.post(GARAGE, payload);
     }
     dropCache(GARAGE);
     await onAdded();

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { readFresh } from '@/core/api/readFresh';
 import { type Id } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { dayKey, fmtDateDots } from '@/core/time/civilDay';
 import {
   Chips,
@@ -72,7 +72,7 @@ export function JournalModal(props: JournalModalProps) {
       const isThere = service?.records?.some((record) => isSameEntry(record, body));
       if (isThere && !(await wantsAnother('запись'))) return;
     }
-    await api.post(`${vehicle}/service`, body);
+    await write.post(`${vehicle}/service`, body);
   }
 
   function save() {
@@ -80,7 +80,7 @@ export function JournalModal(props: JournalModalProps) {
     const body = entryPayload(form, !editRecord, reminders);
     return kept.save(
       async () => {
-        if (editRecord) await api.put(apiPath`/moto/service/${editRecord.id}`, body);
+        if (editRecord) await write.put(apiPath`/moto/service/${editRecord.id}`, body);
         else await add(body);
         onSave();
         onClose();

@@ -1,5 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api, dropCache } from '@/core/api/client';
+import { dropCache } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { money } from '@/core/text/numbers';
 import { IconButton } from '@/ui/controls/IconButton';
 import { Column, Row } from '@/ui/layout';
@@ -23,7 +24,7 @@ export function TransferCard({ offer, onAnswered }: TransferCardProps) {
   const name = givenName(offer);
 
   async function respondToTransfer(accept: boolean) {
-    await api.post(apiPath`/ownership/transfers/${offer.id}/respond`, { accept });
+    await write.post(apiPath`/ownership/transfers/${offer.id}/respond`, { accept });
     dropCache(GARAGE);
     await onAnswered();
   }

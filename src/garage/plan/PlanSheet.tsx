@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Id } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { optimistic } from '@/core/load/optimistic';
 import { dotted } from '@/core/text/names';
 import { Button } from '@/ui/controls/Button';
@@ -48,7 +48,7 @@ export function PlanSheet(props: PlanSheetProps) {
     void run(
       async () => {
         setDoing(what);
-        await api.post(apiPath`/garage/${motoId}/service-plan`, { plan, reset: true });
+        await write.post(apiPath`/garage/${motoId}/service-plan`, { plan, reset: true });
         onChanged();
         onClose();
       },
@@ -67,7 +67,7 @@ export function PlanSheet(props: PlanSheetProps) {
   }
 
   function toggle(id: Id, isActive: boolean) {
-    const send = () => (switching.current = api.patch(apiPath`/moto/reminders/${id}`, { isActive }));
+    const send = () => (switching.current = write.patch(apiPath`/moto/reminders/${id}`, { isActive }));
     void run(
       () => {
         setDoing('switch');

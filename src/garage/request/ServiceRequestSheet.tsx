@@ -5,6 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { apiPath } from '@/core/api/apiPath';
 import { api, type ApiError } from '@/core/api/client';
 import { type Id, type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { useLoad } from '@/core/load/load';
 import { dotted } from '@/core/text/names';
 import { Pressable } from '@/platform/screen/Pressable';
@@ -85,7 +86,7 @@ export function ServiceRequestSheet(props: ServiceRequestSheetProps) {
   async function post(body: ServiceRequestPayload) {
     let created: Created;
     try {
-      created = await api.post<Created>(apiPath`/garage/${motorcycleId}/service-request`, body);
+      created = await write.post<Created>(apiPath`/garage/${motorcycleId}/service-request`, body);
     } catch (error) {
       const { field, message } = error as ApiError;
       if (field !== 'works' && field !== 'executor') throw error;

@@ -2,6 +2,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { type Id } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { dotted } from '@/core/text/names';
 import { type ActionItem, openActions, openInfo, runAction } from '@/ui/sheets';
 
@@ -16,7 +17,7 @@ export async function openMyMechanic(motoId: Id): Promise<void> {
   if (!options) throw noConnection();
   const { mechanics, services, preferred } = options;
   const saving = (body: object, done: string) => () =>
-    runAction(() => api.put(apiPath`/garage/${motoId}/preferred-executor`, body), {
+    runAction(() => write.put(apiPath`/garage/${motoId}/preferred-executor`, body), {
       phrase: 'сохранить выбор',
       done,
       drop: GARAGE,

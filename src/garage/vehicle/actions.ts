@@ -1,7 +1,8 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api, dropCache, outdateCache } from '@/core/api/client';
+import { dropCache, outdateCache } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { copyToClipboard } from '@/platform/device/clipboard';
 import { shareText } from '@/ui/shareText';
 import { afterSheet, openActions, openConfirm, openInfo, showToast } from '@/ui/sheets';
@@ -32,7 +33,7 @@ export function vehicleActions({ id, moto, load }: Vehicle, closeSheet: () => vo
   return {
     async attachPlan(plan: string) {
       const reply = await change(
-        api.post<Sent<{ created: number }> | null>(`${path}/service-plan`, { plan }),
+        write.post<Sent<{ created: number }> | null>(`${path}/service-plan`, { plan }),
       );
       await load();
       if (!reply) return;
@@ -43,24 +44,24 @@ export function vehicleActions({ id, moto, load }: Vehicle, closeSheet: () => vo
     },
 
     async saveReminder(work: OwnWorkPayload) {
-      await change(api.post(`${path}/reminders`, work));
+      await change(write.post(`${path}/reminders`, work));
       closeSheet();
       await load();
     },
 
     async saveHours(readings: Reading[]) {
-      for (const reading of readings) await change(api.post(`${path}/hours`, reading));
+      for (const reading of readings) await change(write.post(`${path}/hours`, reading));
       await load();
     },
 
     async saveMoto(payload: VehiclePayload) {
-      await change(api.put(path, payload));
+      await change(write.put(path, payload));
       await load();
     },
 
     async toggleSale(isForSale: boolean, priceText: string, saleDescription: string) {
       await change(
-        api.post(`${path}/sale`, { isForSale, salePrice: typedWhole(priceText), saleDescription }),
+        write.post(`${path}/sale`, { isForSale, salePrice: typedWhole(priceText), saleDescription }),
       );
       await load();
       closeSheet();
@@ -69,7 +70,7 @@ export function vehicleActions({ id, moto, load }: Vehicle, closeSheet: () => vo
     async initiateTransfer(phone: string | null, ostraId: string | null, priceText: string) {
       const body = { phone, ostraId, salePrice: typedWhole(priceText) };
       const reply = await change(
-        api.post<Sent<{ toUser: { name?: string } }> | null>(`${path}/transfer`, body),
+        write.post<Sent<{ toUser: { name?: string } }> | null>(`${path}/transfer`, body),
       );
       closeSheet();
       afterSheet(() =>
@@ -82,7 +83,7 @@ export function vehicleActions({ id, moto, load }: Vehicle, closeSheet: () => vo
     },
 
     async getShareLink() {
-      const url = (await api.post<Sent<{ url: string }> | null>(`${path}/share`, {}))?.url;
+      const url = (await write.post<Sent<{ url: string }> | null>(`${path}/share`, {}))?.url;
       if (!url) throw noConnection();
       openActions({
         title: 'Публичная страница',

@@ -113,7 +113,11 @@ function placeBadge({ members, lat, lng }: Cluster<Visible>, zoom: number): Badg
     sq: kind === 'guide' ? 'count' : 'num',
     name: counted(count, forms),
     pGroup: members.map((member) => member.place),
-    ...{ count, color, corners, lat, lng },
+    count,
+    color,
+    corners,
+    lat,
+    lng,
   };
 }
 

@@ -136,7 +136,9 @@ describe('the automatic cache', () => {
 
     await app.topUpPackSat(KEY, token);
     expect(await app.topUpPackSat(KEY, token)).toMatchObject({
-      ...{ hasSat: true, createdAt: pack.createdAt, sizes: { ...pack.sizes, sat: expect.any(Number) } },
+      hasSat: true,
+      createdAt: pack.createdAt,
+      sizes: { ...pack.sizes, sat: expect.any(Number) },
     });
     expect(server.seen.map(({ body }) => body.bbox)).toEqual([AREA, pack.bbox]);
     expect(await app.offlineSatUrlForPoint(55.1, 60.1)).toBe(`pmtiles://tiles://packs/${KEY}/sat.pmtiles`);
@@ -190,11 +192,9 @@ describe('styles', () => {
     const layer = (id: string, source?: string) => ({ id, source, type: 'line' });
     const names = { id: 'names', source: 'omt', type: 'symbol', layout: { 'text-font': ['Night Italic'] } };
     const dark = {
-      ...{
-        glyphs: 'online',
-        terrain: { source: 'contours' },
-        sources: { omt: {}, contours: {}, photos: {} },
-      },
+      glyphs: 'online',
+      terrain: { source: 'contours' },
+      sources: { omt: {}, contours: {}, photos: {} },
       layers: [layer('ground'), layer('heights', 'contours'), layer('photos', 'photos'), names],
     };
     mockDisk.set('style-dark.json', JSON.stringify(dark));

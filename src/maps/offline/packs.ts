@@ -71,7 +71,11 @@ export async function readPacks(): Promise<StoredPack[]> {
 
 export const listOfflinePacks = async (): Promise<OfflinePackInfo[]> =>
   (await readPacks()).map(({ eventId, createdAt, bbox, bytes, hasSat }) => ({
-    ...{ eventId, createdAt, bbox, bytes, hasSat },
+    eventId,
+    createdAt,
+    bbox,
+    bytes,
+    hasSat,
   }));
 
 export const newestFirst = <Pack extends OfflinePackInfo>(packs: readonly Pack[]): Pack[] =>

@@ -73,7 +73,9 @@ export async function sendMark<Answer>(scanner: Scanner, press: Press, mark: Omi
   await enqueue({ ...mark, eventId }, underWay);
   vibrate(BUZZ.queued);
   scanner.show({
-    ...{ tone: 'gold', icon: 'cloud-offline', title: `${label} #${num} · СОХРАНЕНО` },
+    tone: 'gold',
+    icon: 'cloud-offline',
+    title: `${label} #${num} · СОХРАНЕНО`,
     sub: `${reason}. Время ${clockOf(body)} — отправим автоматически`,
   });
   // A late answer is the queue's: a refusal then stands among the refused marks, with its time.

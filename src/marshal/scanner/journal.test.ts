@@ -7,8 +7,17 @@ const finish = (
   total_time_sec: number | string,
   more = {},
 ): CheckpointLogRow => ({
-  ...{ id, result_id: id, start_number, total_time_sec, status: 'FINISHED', attempt_number: 1 },
-  ...{ lap_number: 1, lap_index: 1, laps_in_attempt: 1, total_passes: 1, ...more },
+  id,
+  result_id: id,
+  start_number,
+  total_time_sec,
+  status: 'FINISHED',
+  attempt_number: 1,
+  lap_number: 1,
+  lap_index: 1,
+  laps_in_attempt: 1,
+  total_passes: 1,
+  ...more,
 });
 
 test('at the finish only a rider’s best attempt has a place, and of equal times the lower number is first', () => {

@@ -59,7 +59,9 @@ export function journalOf(log: CheckpointLogRow[], kind: Kind): JournalLine[] {
     results.set(start_number, (results.get(start_number) ?? new Set()).add(result_id));
   }
   return log.toReversed().map((row, i) => ({
-    ...{ row, isNewest: i === 0, time: timeOf(row, kind) },
+    row,
+    isNewest: i === 0,
+    time: timeOf(row, kind),
     tag: tagOf(row, kind, results.get(row.start_number)!.size),
     place: (isClassified(row) && places.get(row.result_id)) || null,
   }));

@@ -145,7 +145,9 @@ async function startCurrentLine(scanner: Scanner, press: Press) {
   vibrate(BUZZ.groupStart);
   scanner.change({ absent: [], lineIndex: firstWaitingLine(scanner.state.get().lines) });
   scanner.show({
-    ...{ tone: 'green', icon: 'play', title: `ЛИНИЯ ${line.line} · СТАРТ` },
+    tone: 'green',
+    icon: 'play',
+    title: `ЛИНИЯ ${line.line} · СТАРТ`,
     sub: dotted(hashed(riders.map(({ startNumber }) => startNumber)), fmtClock(body.startTime)),
   });
   await press.within(loadLines(scanner));

@@ -1,5 +1,5 @@
 import { type Id } from '@/core/api/record';
-import { newestWins } from '@/core/load/load';
+import { newestWins } from '@/core/load/newestWins';
 import { pressLock } from '@/core/load/pressLock';
 import { createStore } from '@/core/state/store';
 import { type IconName } from '@/ui/Icon';
@@ -46,17 +46,21 @@ export type ScannerState = {
 /** What one open scanner holds. Its actions are functions over it. */
 export function createScanner(post: Post) {
   const state = createStore<ScannerState>({
-    ...{ loading: true, checkpoint: null, isConfirmed: false, log: [] },
-    ...{ typed: '', group: [], prompt: null, banner: null },
-    ...{
-      takenBy: null,
-      lines: null,
-      lineIndex: 0,
-      absent: [],
-      turnedAt: 0,
-      admitted: [],
-      massStart: 'closed',
-    },
+    loading: true,
+    checkpoint: null,
+    isConfirmed: false,
+    log: [],
+    typed: '',
+    group: [],
+    prompt: null,
+    banner: null,
+    takenBy: null,
+    lines: null,
+    lineIndex: 0,
+    absent: [],
+    turnedAt: 0,
+    admitted: [],
+    massStart: 'closed',
   });
   const change = (part: Partial<ScannerState>) => state.set((now) => ({ ...now, ...part }));
   return {

@@ -1,4 +1,4 @@
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Column, Panel, Row } from '@/ui/layout';
 import { openExternal } from '@/ui/openExternal';
@@ -28,7 +28,7 @@ function ContentCard({ group, decide }: CardProps<ContentReportGroup>) {
   const { badge, what, body } = contentKindOf(kind);
   const expiry = expiryText(group);
   const send = (verdict: 'remove' | 'dismiss') => () =>
-    decide(() => api.post(`/admin/content-reports/${verdict}`, { kind, targetId }));
+    decide(() => write.post(`/admin/content-reports/${verdict}`, { kind, targetId }));
   return (
     <Panel role="article">
       <Row wrap>

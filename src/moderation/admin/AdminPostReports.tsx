@@ -1,7 +1,7 @@
 import { ScrollView } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { dotted } from '@/core/text/names';
 import { Column, Panel, Row } from '@/ui/layout';
 import { Pill } from '@/ui/Pill';
@@ -36,7 +36,7 @@ export const AdminPostReports = () => (
 
 function PostCard({ group, decide }: CardProps<PostReportGroup>) {
   const { postId, isHidden, media, caption, likes, comments, views } = group;
-  const post = (path: string) => () => decide(() => api.post(path));
+  const post = (path: string) => () => decide(() => write.post(path));
   return (
     <Panel role="article">
       <Column gap={2}>
@@ -71,7 +71,7 @@ function PostCard({ group, decide }: CardProps<PostReportGroup>) {
         <DeleteButton
           title="Удалить пост?"
           body="Пропадут медиа, лайки и комментарии. Отменить нельзя."
-          onPress={() => decide(() => api.delete(apiPath`/posts/${postId}`))}
+          onPress={() => decide(() => write.delete(apiPath`/posts/${postId}`))}
         />
         <KeepButton label="Оставить" onPress={post(apiPath`/admin/post-reports/${postId}/dismiss`)} />
       </Row>

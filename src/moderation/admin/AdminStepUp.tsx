@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, type TextInput } from 'react-native';
 
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { useGoBack } from '@/core/links/goBack';
 import { usePressLock } from '@/core/load/pressLock';
 import { AppTextInput } from '@/ui/AppTextInput';
@@ -63,7 +63,7 @@ function CodeEntry({ onConfirmed }: { onConfirmed: () => void }) {
   async function verify(typed: string) {
     setError('');
     try {
-      await api.handOver('/admin/2fa/verify', { code: typed });
+      await write.post('/admin/2fa/verify', { code: typed });
       onConfirmed();
     } catch (failure) {
       setError((failure as Error).message || 'Код не подошёл');

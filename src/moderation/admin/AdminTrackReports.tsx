@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { Text } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { own } from '@/core/ownKey';
 import { dotted } from '@/core/text/names';
 import { diffOf, surfaceLabel } from '@/maps/difficulty';
@@ -42,7 +42,7 @@ function TrackCard({ group, decide }: CardProps<TrackReportGroup>) {
     surfaceLabel(surface) ?? surface,
   );
   const resolve = (action: TrackVerdict) => () =>
-    decide(() => api.post(apiPath`/admin/track-reports/${trackId}/resolve`, { action }));
+    decide(() => write.post(apiPath`/admin/track-reports/${trackId}/resolve`, { action }));
   return (
     <Panel role="article">
       <Column gap={2}>

@@ -1,5 +1,5 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { openPassport } from '@/people/openPassport';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
@@ -45,7 +45,7 @@ function UserCard({ group, decide }: CardProps<UserReportGroup>) {
         {deleted ? null : <Button look="tinted" label="Открыть паспорт" onPress={open} />}
         <KeepButton
           label="Закрыть жалобы"
-          onPress={() => decide(() => api.post(apiPath`/admin/user-reports/${userId}/dismiss`))}
+          onPress={() => decide(() => write.post(apiPath`/admin/user-reports/${userId}/dismiss`))}
         />
       </Row>
     </Panel>

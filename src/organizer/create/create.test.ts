@@ -37,8 +37,13 @@ describe('a race', () => {
 
   test('loses nothing when only its title is changed', () => {
     const stored = {
-      ...{ city: 'Иркутская область', timezone: 'Asia/Irkutsk', address: 'Полигон | База «Кедр»' },
-      ...{ locationLat: 52.3, locationLng: 104.3, durationDays: 5, startDate: '2027-03-01T01:30:00.000Z' },
+      city: 'Иркутская область',
+      timezone: 'Asia/Irkutsk',
+      address: 'Полигон | База «Кедр»',
+      locationLat: 52.3,
+      locationLng: 104.3,
+      durationDays: 5,
+      startDate: '2027-03-01T01:30:00.000Z',
       registrationDeadline: '2027-02-28T13:30:00.000Z',
       priceTiers: [1, 2, 3, 4].map((n) => ({
         name: `Тариф ${n}`,

@@ -49,8 +49,12 @@ afterAll(() => server.close());
 const file = { uri: 'file:///a', fileName: 'a.pdf', mimeType: null };
 const route = { name: 'Круг', points: [{ lat: 55, lng: 60 }], km: 0 };
 const typed = {
-  ...{ title: 'Проба', date: '2031-05-01', city: 'Челябинская область' },
-  ...{ pendingFile: file, regulationUrl: '', chatLinks: [] },
+  title: 'Проба',
+  date: '2031-05-01',
+  city: 'Челябинская область',
+  pendingFile: file,
+  regulationUrl: '',
+  chatLinks: [],
   outing: { cover: '', coverLocal: file, tagline: 'Не спеша', rows: [], levels: [] },
 };
 

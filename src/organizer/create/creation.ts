@@ -1,6 +1,7 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api, outdateCache } from '@/core/api/client';
+import { outdateCache } from '@/core/api/client';
 import { type ApiError } from '@/core/api/error';
+import { write } from '@/core/api/write';
 import { createEventOnce, type EventCreateState, newCreateState, stepOnce } from '@/events/createOnce';
 import { type EventBrief } from '@/events/records/event';
 import { showToast, type ToastOptions } from '@/ui/sheets';
@@ -25,12 +26,12 @@ export function newCreation() {
     inTurn,
 
     async create(body: object): Promise<EventBrief> {
-      await api.post('/profile/roles', { role: 'ORGANIZER' }).catch(() => null);
+      await write.post('/profile/roles', { role: 'ORGANIZER' }).catch(() => null);
       return createEventOnce(state, body);
     },
 
     async publish({ id }: EventBrief): Promise<void> {
-      await stepOnce(state, 'publish', () => api.post(apiPath`/events/${id}/publish`, {}));
+      await stepOnce(state, 'publish', () => write.post(apiPath`/events/${id}/publish`, {}));
       outdateCache('/events');
     },
 

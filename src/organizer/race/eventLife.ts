@@ -1,7 +1,8 @@
 import { type Href } from 'expo-router';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api, dropCache, outdateCache } from '@/core/api/client';
+import { dropCache, outdateCache } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { goToTab } from '@/core/links/goBack';
 import { type EventRecord } from '@/events/records/event';
 
@@ -12,15 +13,15 @@ async function changed(request: Promise<unknown>): Promise<void> {
   outdateCache('/events');
 }
 
-export const publishEvent = (id: string) => changed(api.post(apiPath`/events/${id}/publish`));
-export const finishEvent = (id: string) => changed(api.post(apiPath`/events/${id}/finish`, {}));
+export const publishEvent = (id: string) => changed(write.post(apiPath`/events/${id}/publish`));
+export const finishEvent = (id: string) => changed(write.post(apiPath`/events/${id}/finish`, {}));
 export const setEventStatus = (id: string, status: EventRecord['status']) =>
-  changed(api.patch(apiPath`/events/${id}`, { status }));
+  changed(write.patch(apiPath`/events/${id}`, { status }));
 export const cancelEvent = (id: string) => setEventStatus(id, 'CANCELLED');
 
 /** Ends on the tabs: the screens below the console are those of the deleted event. */
 export async function deleteEvent(id: string, tab?: Href): Promise<void> {
-  await changed(api.delete(apiPath`/events/${id}`));
+  await changed(write.delete(apiPath`/events/${id}`));
   dropCache(apiPath`/events/${id}`);
   goToTab(tab);
 }

@@ -23,17 +23,25 @@ const plain = (text: unknown) => String(text).replace(/\s/g, ' ');
 const wire = (body: object) => JSON.parse(JSON.stringify(body));
 
 const TOUR: EventRecord = {
-  ...{ id: '1', title: 'Тропа', city: 'Иркутская область', timezone: 'Asia/Irkutsk', totalSlots: 5 },
-  ...{ startDate: '2027-06-29T16:00:00.000Z', durationDays: 3, dailyProgram: [{ title: 'Заезд' }] },
-  ...{
-    priceTiers: [{ price: 10_000 }],
-    paymentCard: 'СБП',
-    paymentDue: '2027-06-25',
-    requiredDocs: ['INSURANCE'],
-  },
+  id: '1',
+  title: 'Тропа',
+  city: 'Иркутская область',
+  timezone: 'Asia/Irkutsk',
+  totalSlots: 5,
+  startDate: '2027-06-29T16:00:00.000Z',
+  durationDays: 3,
+  dailyProgram: [{ title: 'Заезд' }],
+  priceTiers: [{ price: 10_000 }],
+  paymentCard: 'СБП',
+  paymentDue: '2027-06-25',
+  requiredDocs: ['INSURANCE'],
 };
 const booking = (name: string, rest: Partial<Booking> = {}): Booking => ({
-  ...{ id: name, user: { id: name, name }, status: 'ADMITTED', paymentAmount: 10_000, ...rest },
+  id: name,
+  user: { id: name, name },
+  status: 'ADMITTED',
+  paymentAmount: 10_000,
+  ...rest,
 });
 
 describe('the form of a tour', () => {

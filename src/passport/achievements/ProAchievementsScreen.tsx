@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { api } from '@/core/api/client';
 import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { useGoBack } from '@/core/links/goBack';
 import { useLoad } from '@/core/load/load';
 import { haptic } from '@/platform/device/haptics';
@@ -62,7 +62,7 @@ function Editor({ stored }: { stored: ProAchievement[] }) {
     setEntries((now) => now.filter((entry) => entry.key !== key));
   }
   async function save() {
-    await api.put(PATH, { list: listToSave(entries) });
+    await write.put(PATH, { list: listToSave(entries) });
     haptic('success');
     goBack();
   }

@@ -3,7 +3,8 @@ import { StyleSheet } from 'react-native';
 
 import { openDm } from '@/chat/openDm';
 import { apiPath } from '@/core/api/apiPath';
-import { api, dropCache } from '@/core/api/client';
+import { dropCache } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { own } from '@/core/ownKey';
 import { getAppConfig } from '@/core/session/appConfig';
 import { markFeedDirty } from '@/feed/state';
@@ -82,7 +83,7 @@ export function useRiderActions(
       { confirm },
     );
   const user = passport?.stats?.user;
-  const request = () => api.post('/friends/request', { ostraId: user?.ostraId || undefined });
+  const request = () => write.post('/friends/request', { ostraId: user?.ostraId || undefined });
   const friendship = apiPath`/friends/${passport?.friendshipId ?? ''}`;
   const follow = apiPath`/follow/${id}`;
 
@@ -98,9 +99,9 @@ export function useRiderActions(
   return {
     busy,
     addF: () => act(request),
-    accept: () => act(() => api.post(`${friendship}/accept`)),
-    removeF: () => act(() => api.delete(friendship), REMOVAL),
-    toggleFollow: () => act(() => (passport?.stats?.isFollowing ? api.delete(follow) : api.post(follow))),
+    accept: () => act(() => write.post(`${friendship}/accept`)),
+    removeF: () => act(() => write.delete(friendship), REMOVAL),
+    toggleFollow: () => act(() => (passport?.stats?.isFollowing ? write.delete(follow) : write.post(follow))),
     write: chatDm ? () => void openDm(id) : undefined,
   };
 }

@@ -1,12 +1,13 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api, dropCache } from '@/core/api/client';
+import { dropCache } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { markFeedDirty } from '@/feed/state';
 import { openReport } from '@/moderation/report';
 import { openActions, openConfirm, showToast } from '@/ui/sheets';
 
 async function block(id: string, onBlocked: () => void): Promise<void> {
   try {
-    await api.post(apiPath`/friends/${id}/block`);
+    await write.post(apiPath`/friends/${id}/block`);
   } catch {
     return showToast({
       text: 'Не получилось заблокировать. Проверьте связь и попробуйте ещё раз.',

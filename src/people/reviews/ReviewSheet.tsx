@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { Pressable } from '@/platform/screen/Pressable';
 import { fk, FormSheet, Label, TextField } from '@/ui/form';
 import { Icon } from '@/ui/Icon';
@@ -43,7 +43,7 @@ export function ReviewSheet({ path, placeholder, draft, onChange, onPublished, c
       showToast({ text: 'Поставьте оценку — от одной до пяти звёзд', tone: 'danger' });
       return;
     }
-    if (await run(() => api.handOver(path, { ...draft, text: text.trim() }))) {
+    if (await run(() => write.post(path, { ...draft, text: text.trim() }))) {
       close();
       onPublished();
     }

@@ -6,10 +6,10 @@ import { type SharedFile, type ShareIntake } from './shareIntake.types';
 import { newUuid } from '../device/uuid';
 
 const firstBytes = (uri: string) =>
-  Fs.readAsStringAsync(uri, { encoding: 'base64', position: 0, length: 2048 }).then(atob, () => ''); // an empty file throws
+  Fs.readAsStringAsync(uri, { encoding: 'base64', position: 0, length: 2048 }).then(atob, () => '');
 
-// Not the package's `getResolvedSharedPayloadsAsync`: it copies under the sender's file name, unchecked, and
-// "../files/tracks/…" would overwrite a ride. A copy into a folder takes the sender's name too.
+// Not the package's `getResolvedSharedPayloadsAsync`: `clear` deletes its copies, and a composer still needs them.
+// Never under the sender's file name: "../files/tracks/…" would overwrite a ride.
 async function copied({ value, mimeType: type }: SharePayload): Promise<SharedFile> {
   const mimeType = type ?? null;
   // Anything else is a text, or a "file:" address, which could name one of the app's own files.

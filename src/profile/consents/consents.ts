@@ -1,5 +1,6 @@
 import { api } from '@/core/api/client';
 import { type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 
 export type ConsentScope =
   | 'PERSONAL_DATA'
@@ -34,7 +35,7 @@ export const CONSENTS = '/profile/consents';
 export const readConsents = () => api.get<ConsentState | null>(CONSENTS);
 
 export const saveConsent = (scope: ConsentScope, granted: boolean, policyVer?: string): Promise<unknown> =>
-  api.post('/profile/consent', { scope, granted, policyVer });
+  write.post('/profile/consent', { scope, granted, policyVer });
 
 export const isGranted = (state: ConsentState | null | undefined, scope: ConsentScope): boolean =>
   state?.current?.[scope]?.granted === true;

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 
-import { api, dropCache } from '@/core/api/client';
+import { dropCache } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { openActions } from '@/ui/sheets';
 
 import { isGranted, readConsents, saveConsent } from '../consents/consents';
@@ -55,7 +56,7 @@ export async function saveField(change: Partial<ProfileForm>): Promise<boolean> 
     (own) => ({ ...own, record: { ...own.record, ...fieldsToSend(change) } }),
     async (changed, stored) => {
       if (!(await agreed)) return stored;
-      await api.put('/profile', fieldsToSend({ ...formFromProfile(stored.record), ...change }));
+      await write.put('/profile', fieldsToSend({ ...formFromProfile(stored.record), ...change }));
       dropCache('/profile');
       return changed;
     },

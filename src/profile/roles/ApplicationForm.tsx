@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { haptic } from '@/platform/device/haptics';
 import { TextField } from '@/ui/form';
 import { Icon } from '@/ui/Icon';
@@ -35,7 +35,7 @@ export function ApplicationForm({ role, form, onChange, onSent }: ApplicationFor
   async function submit() {
     const missing = missingIn(form);
     if (missing) return showToast({ text: missing, tone: 'danger' });
-    const send = () => api.post('/roles/apply', applicationBody(role, form));
+    const send = () => write.post('/roles/apply', applicationBody(role, form));
     if (!(await run(send, { phrase: 'отправить', drop: '/roles' }))) return;
     haptic('success');
     onSent();

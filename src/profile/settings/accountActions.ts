@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 
-import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
+import { write } from '@/core/api/write';
 import { removeToken, saveToken } from '@/core/session/session';
 import { dayKey } from '@/core/time/civilDay';
 import { shareFile, textFile } from '@/media/files';
@@ -16,7 +16,7 @@ import { signOutWarning } from './texts';
 const LONGEST_SHARED_TEXT_BYTES = 100 * 1024;
 
 export async function exportData(): Promise<void> {
-  const data = await api.post<unknown>('/profile/export');
+  const data = await write.post<unknown>('/profile/export');
   if (data === null) throw noConnection();
   const json = JSON.stringify(data, null, 2);
   if (new TextEncoder().encode(json).length <= LONGEST_SHARED_TEXT_BYTES) return shareText(json);
@@ -42,7 +42,7 @@ export const logoutAll = () =>
       confirmLabel: 'Оборвать сессии',
     },
     async () => {
-      const reply = await api.post<{ token?: string } | null>('/profile/logout-all');
+      const reply = await write.post<{ token?: string } | null>('/profile/logout-all');
       if (!reply) throw noConnection();
       if (reply.token) await saveToken(reply.token);
       showToast('Остальные сессии завершены');
@@ -58,11 +58,11 @@ export const deleteAccount = (onRequested: () => Promise<void>) =>
       confirmLabel: 'Удалить аккаунт',
       cancelLabel: 'Оставить',
     },
-    () => api.post('/profile/delete').then(onRequested),
+    () => write.post('/profile/delete').then(onRequested),
     'Запрос не отправлен. Проверьте связь и попробуйте ещё раз.',
   );
 
-export const restoreAccount = () => api.post('/profile/restore');
+export const restoreAccount = () => write.post('/profile/restore');
 
 /** The server is not told, so it works without a network. Tracks that wait stay on the phone for their owner. */
 export async function logout(): Promise<void> {

@@ -1,4 +1,5 @@
 import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { showError } from '@/ui/sheets';
 
 import { isGranted, readConsents, saveConsent } from '../consents/consents';
@@ -33,7 +34,7 @@ const turn = (change: Partial<AccountSettings>, send: () => Promise<unknown>) =>
     .catch((error: unknown) => void showError(error));
 
 export const toggleDiscoverable = (enabled: boolean) =>
-  turn({ discoverable: enabled }, () => api.post('/profile/discoverable', { enabled }));
+  turn({ discoverable: enabled }, () => write.post('/profile/discoverable', { enabled }));
 
 export const setMarketingConsent = (granted: boolean) =>
   turn({ marketing: granted }, () => saveConsent('MARKETING', granted));

@@ -1,6 +1,6 @@
-import { api } from '@/core/api/client';
 import { readFresh } from '@/core/api/readFresh';
 import { type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { showToast } from '@/ui/sheets';
 
 import { editedRecord } from '../editedRecord';
@@ -17,7 +17,7 @@ export const setPushCategory = (key: string, on: boolean): Promise<void> =>
   pushPrefs
     .save(
       (prefs) => ({ ...prefs, [key]: on }),
-      async (prefs) => (await api.put<Reply | null>(PATH, { prefs }))?.prefs ?? prefs,
+      async (prefs) => (await write.put<Reply | null>(PATH, { prefs }))?.prefs ?? prefs,
     )
     .catch(() =>
       showToast({ text: 'Настройка не сохранилась. Проверьте связь и попробуйте ещё раз.', tone: 'danger' }),

@@ -1,6 +1,6 @@
-import { api } from '@/core/api/client';
 import { readFresh } from '@/core/api/readFresh';
 import { type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 
 import { editedRecord } from '../editedRecord';
 import { type SocialLink } from '../records';
@@ -18,7 +18,7 @@ async function commit(change: (links: SocialLink[]) => SocialLink[]): Promise<vo
     await ownLinks.save(
       (links) => linksToSend(change(links)),
       async (socials) => {
-        await api.put(PATH, { socials });
+        await write.put(PATH, { socials });
         return socials;
       },
     );

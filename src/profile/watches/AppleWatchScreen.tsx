@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { usePressLock } from '@/core/load/pressLock';
 import { watchBridge, type WatchState } from '@/platform/native/watchBridge';
 import { API_URL } from '@/settings';
@@ -71,8 +71,8 @@ export function AppleWatchScreen() {
     once(async () => {
       const keepsPulse = (await ensureHealthConsent('device')) === true;
       await run(async () => {
-        for (const { id } of devices.list ?? []) await api.delete(apiPath`/devices/${id}`).catch(() => {}); // it stays listed
-        const { token } = await api.post<{ token: string }>('/devices/register', {
+        for (const { id } of devices.list ?? []) await write.delete(apiPath`/devices/${id}`).catch(() => {}); // it stays listed
+        const { token } = await write.post<{ token: string }>('/devices/register', {
           kind: 'APPLE_WATCH',
           label: 'Apple Watch',
         });

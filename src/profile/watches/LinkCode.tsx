@@ -1,8 +1,8 @@
 import { type ReactNode, useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
+import { write } from '@/core/api/write';
 import { usePressLock } from '@/core/load/pressLock';
 import { useScreenFocus } from '@/core/load/screenFocus';
 import { Pressable } from '@/platform/screen/Pressable';
@@ -38,7 +38,7 @@ function useLinkCode() {
     once(async () => {
       await ensureHealthConsent('device'); // the link goes on whatever the answer
       await run(async () => {
-        const reply = await api.post<DeviceLinkCode | null>('/devices/link/start');
+        const reply = await write.post<DeviceLinkCode | null>('/devices/link/start');
         if (!reply?.code) throw noConnection();
         const at = Date.now();
         setNow(at);

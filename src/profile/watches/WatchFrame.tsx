@@ -1,7 +1,7 @@
 import { type ReactNode } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { shortDate } from '@/core/time/dates';
 import { Button } from '@/ui/controls/Button';
 import { Toggle } from '@/ui/controls/Toggle';
@@ -117,13 +117,13 @@ function DeviceRows({
       confirmLabel: 'Отвязать',
       tone: 'danger',
     } as const;
-    if (!(await run(() => api.delete(apiPath`/devices/${id}`), { confirm }))) return;
+    if (!(await run(() => write.delete(apiPath`/devices/${id}`), { confirm }))) return;
     onUnlinked?.();
     void load();
   }
   const setPersonalRides = (personalRides: boolean) =>
     run(async () => {
-      await api.patch(apiPath`/devices/${first.id}`, { personalRides });
+      await write.patch(apiPath`/devices/${first.id}`, { personalRides });
       await load();
     });
 

@@ -20,8 +20,15 @@ export type Handling = Place & {
 };
 
 export const lyingAt = ({ x, y, scale }: Place): Handling => ({
-  ...{ x, y, scale, pan: false, pinch: false, moved: false },
-  ...{ panLast: { x: 0, y: 0 }, pinchLast: 1, lastAbs: { x: 0, y: 0 } },
+  x,
+  y,
+  scale,
+  pan: false,
+  pinch: false,
+  moved: false,
+  panLast: { x: 0, y: 0 },
+  pinchLast: 1,
+  lastAbs: { x: 0, y: 0 },
 });
 
 export function isHeld({ pan, pinch }: Handling): boolean {

@@ -1,5 +1,5 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { markFeedDirty } from '@/feed/state';
 import { openReport } from '@/moderation/report';
 import { shareText } from '@/ui/shareText';
@@ -24,7 +24,7 @@ export function storyActions({ story, group }: Slide, tell: (event: PlayingEvent
   const confirmDelete = () =>
     runAction(
       async () => {
-        await api.delete(apiPath`/stories/${story.id}`);
+        await write.delete(apiPath`/stories/${story.id}`);
         markFeedDirty();
         tell({ type: 'close' });
       },
@@ -33,7 +33,9 @@ export function storyActions({ story, group }: Slide, tell: (event: PlayingEvent
 
   async function block() {
     const done = 'Автор заблокирован — разблокировать можно в разделе «Друзья»';
-    if (await runAction(() => api.post(apiPath`/friends/${group.userId}/block`), { done, drop: '/friends' }))
+    if (
+      await runAction(() => write.post(apiPath`/friends/${group.userId}/block`), { done, drop: '/friends' })
+    )
       markFeedDirty();
     tell({ type: 'close' });
   }

@@ -6,7 +6,10 @@ const line = [
   { lat: 55.1, lng: 59.1 },
 ];
 const compared: ConformanceMap = {
-  ...{ ref: line, refCovered: [line, line], refMissed: [line], part: line },
+  ref: line,
+  refCovered: [line, line],
+  refMissed: [line],
+  part: line,
   candidates: [
     { id: 7, type: 'OFF_ROUTE', line },
     { id: 8, type: 'OFF_ROUTE', line: line.slice(1) },

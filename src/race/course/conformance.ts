@@ -25,8 +25,10 @@ const isLine = (points: LatLng[] | null | undefined): points is LatLng[] => list
 export function conformanceLines(map: ConformanceMap, on: Layers): MapLine[] {
   const pieces = (layer: Layer, lines: LatLng[][] | null | undefined, width: number) =>
     listOf(on[layer] ? lines : null).map((points, i) => ({
-      ...{ id: `${layer}-${i}`, points },
-      ...{ color: LINE_COLOR[layer], width },
+      id: `${layer}-${i}`,
+      points,
+      color: LINE_COLOR[layer],
+      width,
     }));
   const strayed = candidatesOf(map, 'OFF_ROUTE').filter(({ line }) => on.off && isLine(line));
   return [

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { useApi } from '@/core/load/useApi';
 import { type EventRecord } from '@/events/records/event';
 import { Button } from '@/ui/controls/Button';
@@ -71,7 +71,7 @@ function ClaimSheet({ path, onSent, ...sheet }: ClaimSheetProps) {
   async function send() {
     const body = { contact: contact.trim(), note: note.trim() || undefined };
     if (!body.contact) fail('contact', 'Телефон или почта нужны, чтобы мы связались для подтверждения');
-    else if (await run(() => api.post(path, body), { phrase: 'отправить', drop: path })) onSent();
+    else if (await run(() => write.post(path, body), { phrase: 'отправить', drop: path })) onSent();
   }
 
   return (

@@ -1,5 +1,5 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { promptPush } from '@/core/push';
 import { serial } from '@/core/state/serial';
 import { createStore } from '@/core/state/store';
@@ -26,7 +26,7 @@ export function newBell(eventId: string, watching: boolean) {
       shown.set(on);
       unsent++;
       try {
-        await inOrder(() => (on ? api.post(path) : api.delete(path)));
+        await inOrder(() => (on ? write.post(path) : write.delete(path)));
         saved = on;
         if (on && shown.get()) {
           showToast(REMINDER_PROMISE);

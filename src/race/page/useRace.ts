@@ -32,7 +32,10 @@ export function useRace(ctx: EventScreenContext, generation: Generation) {
   useOnReturn(lookAgain);
 
   return {
-    ...{ ctx, event, days, start },
+    ctx,
+    event,
+    days,
+    start,
     /** Grows at every return and every pull: the results are then read again. */
     look,
     ...useRegistration(ctx, generation),

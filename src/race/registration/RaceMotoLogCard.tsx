@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Id, sameId } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { goToTab } from '@/core/links/goBack';
 import { type VehicleRecord } from '@/garage/records';
 import { GARAGE, useGarage } from '@/garage/useGarage';
@@ -45,7 +45,7 @@ export function RaceMotoLogCard({ eventId, motorcycleId, onChanged }: RaceMotoLo
   const chosen = garage.vehicles.find(({ id }) => sameId(id, motorcycleId));
   const pick = (id: string | null) =>
     run(async () => {
-      await api.patch(apiPath`/events/${eventId}/registration/motorcycle`, { motorcycleId: id });
+      await write.patch(apiPath`/events/${eventId}/registration/motorcycle`, { motorcycleId: id });
       await onChanged();
     });
 
@@ -113,7 +113,7 @@ function Reading({ eventId, vehicle }: { eventId: string; vehicle: VehicleRecord
     const hours = readingOf(typed);
     if (hours === null) return showToast('Введите показания моточасов');
     const path = apiPath`/events/${eventId}/race/log-moto-hours`;
-    if (await run(() => api.post(path, { motorcycleId: vehicle.id, hours }), { drop: GARAGE }))
+    if (await run(() => write.post(path, { motorcycleId: vehicle.id, hours }), { drop: GARAGE }))
       setWritten(hours);
   };
   return (

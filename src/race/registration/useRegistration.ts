@@ -1,9 +1,10 @@
 import { useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api, dropCache } from '@/core/api/client';
+import { dropCache } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { listOf, type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { pressLock } from '@/core/load/pressLock';
 import { promptPush } from '@/core/push';
 import { type EventScreenContext } from '@/events/context/context';
@@ -40,7 +41,7 @@ export function useRegistration(ctx: EventScreenContext, generation: Generation)
     ctx.setRegLoading(true);
     try {
       const request: RegistrationRequest = { eventId: ctx.id, classId, motorcycleId: await askMotorcycle() };
-      const answer = await api.post<RegistrationAnswer | null>('/registrations', request);
+      const answer = await write.post<RegistrationAnswer | null>('/registrations', request);
       if (!answer) throw noConnection(); // a public Wi-Fi's own page has registered nobody
       dropCache('/events/mine');
       if (answer.registration) ctx.setMyReg(answer.registration);
@@ -57,7 +58,7 @@ export function useRegistration(ctx: EventScreenContext, generation: Generation)
     ctx.setRegLoading(true);
     try {
       const path = apiPath`/events/${ctx.id}/registration/class`;
-      const answer = await api.patch<Sent<{ startNumber: number }> | null>(path, { classId });
+      const answer = await write.patch<Sent<{ startNumber: number }> | null>(path, { classId });
       if (!answer) throw noConnection();
       dropCache('/events/mine');
       await ctx.loadData();

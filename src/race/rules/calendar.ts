@@ -28,7 +28,11 @@ export function raceCalendar(event: EventRecord, days: RaceDays, start: StartPos
     const n = i + 1;
     const at = (n === 1 && startTime) || null;
     return {
-      ...{ key: `day${n}`, kind: n === 1 ? 'race' : 'race2', date, at, sub: null },
+      key: `day${n}`,
+      kind: n === 1 ? 'race' : 'race2',
+      date,
+      at,
+      sub: null,
       roleUp: several ? `ГОНКА · ${n}-Й ДЕНЬ` : 'ГОНКА',
       role: several ? `${n}-й день гонки` : 'Гонка',
       time: dotted(
@@ -42,7 +46,12 @@ export function raceCalendar(event: EventRecord, days: RaceDays, start: StartPos
 
   const { date, from, hours } = qualification;
   const first: RaceCalendarItem = {
-    ...{ key: 'qual', kind: 'qual', date, at: from, roleUp: 'КВАЛИФИКАЦИЯ', role: 'Квалификация' },
+    key: 'qual',
+    kind: 'qual',
+    date,
+    at: from,
+    roleUp: 'КВАЛИФИКАЦИЯ',
+    role: 'Квалификация',
     time: !hours ? 'Время заездов уточняется' : date === dates[0] ? hours : `Заезды ${hours}`,
     sub: 'Круг на время — от него порядок старта',
     done: isQualificationDone(event, days),

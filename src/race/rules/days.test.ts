@@ -9,9 +9,15 @@ import { type StartList } from '../course/records';
 
 /** Saturday and Sunday in Irkutsk, the qualification on the Thursday before. */
 const RACE: EventRecord = {
-  ...{ id: '1', status: 'PUBLISHED', timezone: 'Asia/Irkutsk', durationDays: 2 },
-  ...{ startDate: '2026-06-13T02:00:00Z', hasQualification: true, qualificationDate: '2026-06-11' },
-  ...{ qualificationTimeFrom: '9:00', qualificationTimeTo: '12:00' },
+  id: '1',
+  status: 'PUBLISHED',
+  timezone: 'Asia/Irkutsk',
+  durationDays: 2,
+  startDate: '2026-06-13T02:00:00Z',
+  hasQualification: true,
+  qualificationDate: '2026-06-11',
+  qualificationTimeFrom: '9:00',
+  qualificationTimeTo: '12:00',
 };
 const NO_LIST = startPosition(1, null, 'r');
 

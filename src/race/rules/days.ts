@@ -66,7 +66,9 @@ export function raceDays(event: EventRecord, generation: Generation, now = Date.
   const ridden = generation === 2 ? later : [...later, dateInZone(event.endDate, zone)];
   const startTime = fmtTimeZ(event.startDate, zone);
   return {
-    ...{ now, zone, today },
+    now,
+    zone,
+    today,
     startTime: startTime === '00:00' ? '' : startTime,
     dates: [startDay, ...later],
     qualification: qualificationDay(event, zone, now),

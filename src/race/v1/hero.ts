@@ -12,7 +12,12 @@ const MAIN_DAY_COLOR = tone('#ff7a45', '#bb4b1e');
 
 export function dayCards(days: RaceDays, weather: readonly EventWeatherDay[] | null): EventDayCard[] {
   const card = (key: string, dateISO: string, role: string, color: string, time?: string | null) => ({
-    ...{ key, dateISO, role, color, time, tint: color + '1f' },
+    key,
+    dateISO,
+    role,
+    color,
+    time,
+    tint: color + '1f',
     dd: String(Number(dateISO.slice(8))),
     mon: MONTHS_GEN[Number(dateISO.slice(5, 7)) - 1] ?? '',
     weather: weather?.find((day) => day.key === key),

@@ -13,7 +13,10 @@ const RIDERS = [
   { userId: 3, name: 'Вера Громова', startNumber: 312, className: 'BRONZE' },
 ];
 const RACE: EventRecord = {
-  ...{ id: '1', status: 'PUBLISHED', priceTiers: [{ price: 900 }], raceParticipants: RIDERS },
+  id: '1',
+  status: 'PUBLISHED',
+  priceTiers: [{ price: 900 }],
+  raceParticipants: RIDERS,
   requiredDocs: [{ type: 'MEDICAL' }, { type: 'INSURANCE' }],
   classes: ['GOLD', 'SILVER', 'BRONZE'].map((name) => ({ id: name, name })),
 };

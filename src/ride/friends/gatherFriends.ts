@@ -1,5 +1,5 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { createEventOnce, type EventCreateState, newCreateState, stepOnce } from '@/events/createOnce';
 import { type LatLng } from '@/geo/distance';
 import { locationService } from '@/platform/location/location';
@@ -45,9 +45,9 @@ export function friendsGatherer(ride: Ride) {
   async function create(): Promise<void> {
     const state = (creation ??= newCreateState());
     const { id } = state.event ?? (await createEventOnce(state, await outingHere(ride)));
-    await stepOnce(state, 'publish', () => api.post(apiPath`/events/${id}/publish`));
+    await stepOnce(state, 'publish', () => write.post(apiPath`/events/${id}/publish`));
     await stepOnce(state, 'consent', () =>
-      api.post(apiPath`/events/${id}/consent`, { scope: 'FRIENDLY_PEERS', granted: true }),
+      write.post(apiPath`/events/${id}/consent`, { scope: 'FRIENDLY_PEERS', granted: true }),
     );
     const outing = { id, type: 'FRIENDLY', title: TITLE };
     const context = contextOfEvent(outing);

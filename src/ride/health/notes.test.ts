@@ -4,8 +4,17 @@ const phone = (state: Partial<PhoneState>) => ({
   phone: { lowPower: false, charge: 80, inUseOnly: false, optimised: false, ...state },
 });
 const WELL: HealthFacts = {
-  ...{ recording: true, acc: 4, sawGoodGps: true, weakGps: false, offline: false, foregroundOnly: false },
-  ...{ transmitRevoked: false, unseenS: null, watch: null, heardWatch: false, ...phone({}) },
+  recording: true,
+  acc: 4,
+  sawGoodGps: true,
+  weakGps: false,
+  offline: false,
+  foregroundOnly: false,
+  transmitRevoked: false,
+  unseenS: null,
+  watch: null,
+  heardWatch: false,
+  ...phone({}),
 };
 const SILENT = { hasDevice: true, transmitting: true, ageS: 180, hr: 120 };
 

@@ -64,6 +64,10 @@ export const rideMarkers = (own: LatLng | null, checkpoints: readonly RouteCheck
 
 export const baseMarkers = (area: AreaLayer | null): MapMarker[] =>
   listOf(area?.bases).map(({ id, name, lat, lng }) => ({
-    ...{ id: BASE + id, type: 'EVENT', name, lat, lng },
+    id: BASE + id,
+    type: 'EVENT',
+    name,
+    lat,
+    lng,
     ...({ icon: 'home', classColor: C.gold, overviewSkip: true } as const),
   }));

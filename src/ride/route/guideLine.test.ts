@@ -3,8 +3,18 @@ import { type GuideUpdate } from '@/recording/guide/follow';
 import { guideLineOf, progressOf } from './guideLine';
 
 const ON: GuideUpdate = {
-  ...{ dist: 5, brg: 30, total: 9000, isLoop: false, covKey: '1:0', phase: 'on', left: 6000, pct: 33 },
-  ...{ done: 3000, dir: 1, laps: 0, event: null },
+  dist: 5,
+  brg: 30,
+  total: 9000,
+  isLoop: false,
+  covKey: '1:0',
+  phase: 'on',
+  left: 6000,
+  pct: 33,
+  done: 3000,
+  dir: 1,
+  laps: 0,
+  event: null,
 };
 const RIDDEN = { distM: 3000, elapsedMs: 600_000 };
 

@@ -1,6 +1,7 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { onTokenChange } from '@/core/api/token';
+import { write } from '@/core/api/write';
 import { openAppSettings } from '@/platform/device/appSettings';
 import { locationService } from '@/platform/location/location';
 import { secureStore } from '@/platform/storage/secureStore';
@@ -57,7 +58,7 @@ export async function ensureConsent(eventId: string, scope: ConsentScope): Promi
       cancelLabel: 'Не сейчас',
       async onConfirm() {
         try {
-          await api.post(path, { scope, granted: true });
+          await write.post(path, { scope, granted: true });
           known.add(path + scope);
           resolve(true);
         } catch (error) {

@@ -2,8 +2,8 @@ import { router } from 'expo-router';
 import { type ReactNode } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Id } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { dotted } from '@/core/text/names';
 import { money } from '@/core/text/numbers';
 import { rounded } from '@/garage/format';
@@ -26,7 +26,7 @@ const CHANGES_GARAGE = { drop: GARAGE };
 type GrantProps = { grant: ServiceAccessGrant; reload: () => Promise<void> };
 
 async function decide({ grant, reload }: GrantProps, decision: 'ACTIVE' | 'REVOKED'): Promise<void> {
-  const reply = await api.post<{ published?: number } | null>(apiPath`/me/service-access/${grant.id}`, {
+  const reply = await write.post<{ published?: number } | null>(apiPath`/me/service-access/${grant.id}`, {
     decision,
   });
   await reload();
@@ -106,7 +106,7 @@ export function OrderCard({
   /** Without a vehicle the works go to a new one. */
   const toGarage = (motorcycleId?: Id) =>
     void run(async () => {
-      const reply = await api.post<{ motorcycleId?: Id } | null>(
+      const reply = await write.post<{ motorcycleId?: Id } | null>(
         apiPath`/me/service-orders/${id}/to-garage`,
         { motorcycleId },
       );

@@ -1,8 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Id } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { openWebAddress } from '@/core/links/links';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Icon } from '@/ui/Icon';
@@ -17,7 +17,7 @@ import { type ProviderRecord } from './records';
 // A card that was gathered from open sources keeps its contacts locked until its owner has confirmed it.
 
 export function claim(id: Id, reload: () => Promise<void>): void {
-  void runAction(() => api.post(apiPath`/providers/${id}/claim`).then(reload), {
+  void runAction(() => write.post(apiPath`/providers/${id}/claim`).then(reload), {
     confirm: {
       title: 'Это ваш бизнес?',
       body: 'Отправим заявку на подтверждение. После проверки карточка станет вашей + месяц размещения в подарок: контакты откроются райдерам, услуги и цены — под вашим управлением.',

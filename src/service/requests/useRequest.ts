@@ -1,7 +1,8 @@
 import { useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api, type ApiError, dropCache } from '@/core/api/client';
+import { type ApiError, dropCache } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { useApi } from '@/core/load/useApi';
 import { createStore, useStore } from '@/core/state/store';
 import { type ServiceRequest } from '@/garage/serviceRequest';
@@ -56,7 +57,7 @@ export function useRequest({ id, confirm, act }: RequestQuery) {
     running.set(move);
     const { path, status, done } = MOVES[move];
     try {
-      await api.post(apiPath`/service/requests/${id}/${path}`, { status, ...body });
+      await write.post(apiPath`/service/requests/${id}/${path}`, { status, ...body });
       press();
       for (const stale of [GARAGE, REQUESTS]) dropCache(stale);
       closeSheet();

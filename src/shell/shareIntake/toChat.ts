@@ -28,7 +28,10 @@ function draftOf(file: SharedFile, position: number): ChatAttachmentDraft {
     uri: file.path,
     name: file.fileName || UNNAMED[kind].name,
     mime: mime ?? UNNAMED[kind].mime,
-    ...{ w: null, h: null, size: null, durationS: null },
+    w: null,
+    h: null,
+    size: null,
+    durationS: null,
   };
 }
 

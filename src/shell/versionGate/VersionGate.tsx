@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { AppState, BackHandler, Linking, StyleSheet, Text, View } from 'react-native';
 
-import { newestWins } from '@/core/load/load';
+import { newestWins } from '@/core/load/newestWins';
 import { overlay } from '@/platform/screen/overlay';
 import { isLiveActive } from '@/recording';
 import { AppBackground } from '@/ui/backdrop/AppBackground';

@@ -2,7 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { useGoBack } from '@/core/links/goBack';
 import { dotted } from '@/core/text/names';
 import { type CatalogModel } from '@/garage/records';
@@ -36,7 +36,7 @@ export function ShopPick() {
   const goBack = useGoBack(SHOP_HOME);
   const [saving, run] = useAction();
   async function save(body: { slug: string } | { none: true }, done: string) {
-    const put = () => api.put(apiPath`/garage/${query.moto ?? ''}/parts-model`, body);
+    const put = () => write.put(apiPath`/garage/${query.moto ?? ''}/parts-model`, body);
     if (await run(put, { phrase: 'сохранить модель', done, drop: GARAGE })) goBack();
   }
 

@@ -1,9 +1,9 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 
-import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { type Id, type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { fk, Label, TextField } from '@/ui/form';
 import { Icon } from '@/ui/Icon';
 import { Column, Panel } from '@/ui/layout';
@@ -72,8 +72,12 @@ const Templates = ({ chosen, onChoose }: { chosen?: Template; onChoose: (templat
 export function CreateTeamScreen() {
   const asked = templateByKey(useLocalSearchParams().template);
   const [draft, setDraft] = useState<Draft>({
-    ...{ template: asked, open: asked?.open ?? false },
-    ...{ name: '', region: null, city: '', description: '' },
+    template: asked,
+    open: asked?.open ?? false,
+    name: '',
+    region: null,
+    city: '',
+    description: '',
   });
   const change = (part: Partial<Draft>) => setDraft((now) => ({ ...now, ...part }));
   const { template } = draft;
@@ -81,7 +85,7 @@ export function CreateTeamScreen() {
   const replace = useReplace();
 
   async function send() {
-    const created = await api.post<Created>('/teams', bodyOf(draft));
+    const created = await write.post<Created>('/teams', bodyOf(draft));
     if (created?.id == null) throw noConnection();
     replace(teamRoute(created.id));
     if (created.integrationRequested) setTimeout(tellOfIntegration, NOTICE_AFTER_MS);

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { IconButton } from '@/ui/controls/IconButton';
 import { Icon } from '@/ui/Icon';
 import { Column, Row } from '@/ui/layout';
@@ -25,7 +25,7 @@ function Moderation({ page, post: { pinned }, path }: CardProps & { path: string
   const act = (send: () => Promise<unknown>, options?: ActionOptions) =>
     run(() => send().then(() => page.reloadList('feed')), options);
   const remove = () =>
-    act(() => api.delete(path), {
+    act(() => write.delete(path), {
       confirm: { title: 'Удалить пост?', confirmLabel: 'Удалить', tone: 'danger' },
       phrase: 'удалить пост',
     });
@@ -38,7 +38,7 @@ function Moderation({ page, post: { pinned }, path }: CardProps & { path: string
         color={pinned ? readable(C.gold) : C.mu}
         label={pinned ? 'Открепить' : 'Закрепить'}
         disabled={busy}
-        onPress={() => act(() => api.post(`${path}/pin`, { pinned: !pinned }))}
+        onPress={() => act(() => write.post(`${path}/pin`, { pinned: !pinned }))}
       />
       <IconButton
         bare

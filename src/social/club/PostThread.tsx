@@ -3,7 +3,8 @@ import { StyleSheet } from 'react-native';
 
 import { api, dropCache } from '@/core/api/client';
 import { listOf, type Sent } from '@/core/api/record';
-import { newestWins } from '@/core/load/load';
+import { write } from '@/core/api/write';
+import { newestWins } from '@/core/load/newestWins';
 import { useStore } from '@/core/state/store';
 import { unsent } from '@/core/state/unsent';
 import { toggleLike } from '@/feed/likes';
@@ -37,12 +38,15 @@ function useComments(path: string) {
     if (counts()) setComments(listOf(reply?.comments));
   }
   async function send() {
-    await api.handOver(path, { text: text.trim() });
+    await write.post(path, { text: text.trim() });
     if (draft.get() === text) draft.set(''); // unless the rider has typed on
     await read();
   }
   return {
-    ...{ comments, text, type: draft.set, sending },
+    comments,
+    text,
+    type: draft.set,
+    sending,
     load: () => read().catch(() => setComments((now) => now ?? [])),
     send: () => void (text.trim() && run(send)),
   };

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { promptPush } from '@/core/push';
 import { dotted } from '@/core/text/names';
 import { openEvent } from '@/events/cards/openEvent';
@@ -24,7 +24,7 @@ function RsvpRow({ ride, onAnswered }: { ride: ClubRide; onAnswered: () => Promi
 
   async function rsvpRide(tapped: RideAnswer) {
     const status = statusAfter(ride, tapped);
-    await api.post(apiPath`/events/${ride.id}/rsvp`, { status });
+    await write.post(apiPath`/events/${ride.id}/rsvp`, { status });
     await onAnswered();
     if (status === 'GOING') void promptPush('event');
   }

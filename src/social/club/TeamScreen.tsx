@@ -1,6 +1,6 @@
 import { useCallback, useMemo, useState } from 'react';
 
-import { useScreenFocus } from '@/core/load/screenFocus';
+import { useFocusReading } from '@/core/load/screenFocus';
 import { useStore } from '@/core/state/store';
 import { IconButton } from '@/ui/controls/IconButton';
 import { TitleSegs } from '@/ui/controls/TitleSegs';
@@ -74,7 +74,7 @@ export function TeamScreen() {
   const page = useMemo(() => createTeamPage(id), [id]);
   const state = useStore(page.state);
   const team = state.team === 'gone' ? null : state.team;
-  useScreenFocus(useCallback(() => void page.load(false), [page]));
+  useFocusReading(useCallback(() => page.load(false), [page]));
 
   const record = {
     data: team ?? undefined,

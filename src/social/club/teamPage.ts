@@ -1,7 +1,7 @@
 import { api, type ApiError } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { listOf } from '@/core/api/record';
-import { newestWins } from '@/core/load/load';
+import { newestWins } from '@/core/load/newestWins';
 import { createStore } from '@/core/state/store';
 import { type Post } from '@/feed/records';
 
@@ -50,8 +50,16 @@ const FOR_MEMBERS = ['fin', 'barriers', 'newOrders', 'publications', 'feed'] as 
 export function createTeamPage(id: string) {
   const sources = sourcesOf(id);
   const state = createStore<PageState>({
-    ...{ team: null, failure: null, preview: null, standings: {}, rides: [] },
-    ...{ fin: null, barriers: [], newOrders: 0, publications: null, feed: [] },
+    team: null,
+    failure: null,
+    preview: null,
+    standings: {},
+    rides: [],
+    fin: null,
+    barriers: [],
+    newOrders: 0,
+    publications: null,
+    feed: [],
   });
   const answers = new Map<Field, ReturnType<typeof newestWins>>();
 

@@ -61,7 +61,9 @@ export function FindRidersSheet({
     afterSheet(next);
   };
   const rowOf = (person: RiderCandidate, divided: boolean) => ({
-    ...{ person, divided, compact: true },
+    person,
+    divided,
+    compact: true,
     onOpen: leaveFor(() => openPassport(person.id)),
     onAdd: () => offers.add(person).then(onChanged),
   });

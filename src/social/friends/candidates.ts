@@ -1,6 +1,6 @@
-import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { type Id, sameId, type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { plural } from '@/core/text/numbers';
 
 import { firstTwo } from './friends';
@@ -29,7 +29,7 @@ export const relationAfter = (reply: Sent<{ status: string }>): Relation =>
   reply.status === 'ACCEPTED' ? 'friend' : 'outgoing';
 
 export async function askFriendship(whom: Sent<{ ostraId: string; phone: string }>): Promise<Relation> {
-  const reply = await api.post<Sent<{ status: string }> | null>('/friends/request', whom);
+  const reply = await write.post<Sent<{ status: string }> | null>('/friends/request', whom);
   if (!reply) throw noConnection(); // a public Wi-Fi's page has asked nobody
   return relationAfter(reply);
 }

@@ -1,6 +1,6 @@
-import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { type Id } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { createStore } from '@/core/state/store';
 import { openContactBook } from '@/platform/contacts/contactBook';
 import { type ContactBook } from '@/platform/contacts/contactBook.types';
@@ -29,7 +29,7 @@ export function createDiscovery() {
     const entries = await hashBook(await book.read(), book.digest);
     if (entries.length === 0) return showToast('Пусто. В телефонной книге не нашлось номеров.');
     const request: ContactDiscoveryRequest = { hashes: entries.map(({ hash }) => hash) };
-    const reply = await api.post<DiscoveryReply | null>('/friends/discover', request);
+    const reply = await write.post<DiscoveryReply | null>('/friends/discover', request);
     if (!reply) throw noConnection(); // a public Wi-Fi's own page is not "nobody"
     finds.set(findsOf(reply, entries));
     if (finds.get().length === 0)

@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 
 import { openDm } from '@/chat/openDm';
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { dotted } from '@/core/text/names';
 import { type MyEventsEntry } from '@/events/records/event';
 import { markFeedDirty } from '@/feed/state';
@@ -21,7 +21,7 @@ export async function inviteTo(event: MyEventsEntry, { name, ostraId }: FriendSu
   if (!ostraId)
     return showToast({ text: `Не получилось позвать ${who}. Попробуйте из экрана выезда.`, tone: 'danger' });
   try {
-    await api.post(apiPath`/events/${event.id}/invites`, { ostraId });
+    await write.post(apiPath`/events/${event.id}/invites`, { ostraId });
     showToast(`Позвали ${who} на «${ride}»`);
   } catch (error) {
     // The word alone: «нужен» and «хуже» hold its letters too.
@@ -63,7 +63,7 @@ export function confirmRemove(friend: FriendSummary, onChanged: () => unknown): 
     confirmLabel: 'Убрать',
     cancelLabel: 'Оставить',
     onConfirm: () =>
-      api.delete(apiPath`/friends/${friend.friendship_id}`).then(
+      write.delete(apiPath`/friends/${friend.friendship_id}`).then(
         () => void onChanged(),
         () =>
           showToast({ text: 'Не получилось убрать. Проверьте связь и попробуйте ещё раз.', tone: 'danger' }),
@@ -73,7 +73,7 @@ export function confirmRemove(friend: FriendSummary, onChanged: () => unknown): 
 
 export function confirmBlock(friend: FriendSummary, onChanged: () => unknown): void {
   async function block() {
-    await api.post(apiPath`/friends/${friend.id}/block`, {});
+    await write.post(apiPath`/friends/${friend.id}/block`, {});
     markFeedDirty(); // their posts leave the feed
     onChanged();
   }

@@ -1,6 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Id, sameId } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { poll } from '@/core/load/polling';
 import { markFeedDirty } from '@/feed/state';
 import { firstName, riderName } from '@/people/names';
@@ -30,7 +30,7 @@ export function createFriendships() {
   }
 
   async function answer(request: FriendRequest, verdict: 'accept' | 'decline') {
-    await api.post(apiPath`/friends/${request.id}/${verdict}`, {});
+    await write.post(apiPath`/friends/${request.id}/${verdict}`, {});
     mark(request.user_id, verdict === 'accept' ? 'friend' : 'none');
     await loadAll();
   }
@@ -85,7 +85,7 @@ export function createFriendships() {
         confirmLabel: 'Отменить заявку',
         cancelLabel: 'Оставить',
         onConfirm: () =>
-          api.delete(apiPath`/friends/${request.id}`).then(
+          write.delete(apiPath`/friends/${request.id}`).then(
             () => {
               mark(request.user_id, 'none');
               void loadAll();
@@ -99,7 +99,7 @@ export function createFriendships() {
       }),
 
     async unblock({ friendship_id }: BlockedPerson) {
-      await api.delete(apiPath`/friends/${friendship_id}`);
+      await write.delete(apiPath`/friends/${friendship_id}`);
       markFeedDirty();
       await loadAll();
     },

@@ -1,7 +1,7 @@
 import { readOrNull } from '@/core/api/readFresh';
 import { listOf } from '@/core/api/record';
 import { refreshAttention } from '@/core/dock/counters';
-import { newestWins } from '@/core/load/load';
+import { newestWins } from '@/core/load/newestWins';
 import { createStore } from '@/core/state/store';
 import { type FriendsReply, type FriendSummary } from '@/people/records';
 

@@ -2,7 +2,8 @@ import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { type Id, listOf, sameId } from '@/core/api/record';
-import { newestWins } from '@/core/load/load';
+import { write } from '@/core/api/write';
+import { newestWins } from '@/core/load/newestWins';
 import { createStore } from '@/core/state/store';
 import { swallow } from '@/core/swallow';
 import { showToast } from '@/ui/sheets';
@@ -61,7 +62,7 @@ export function createOffers() {
     async addAll() {
       const asked = state.get().riders.filter(isAddable);
       const ostraIds = asked.flatMap(({ ostraId }) => ostraId || []);
-      const reply = await api.post<BatchReply | null>('/friends/request/batch', { ostraIds });
+      const reply = await write.post<BatchReply | null>('/friends/request/batch', { ostraIds });
       if (!reply) throw noConnection();
       for (const { id, ostraId } of asked) {
         const sent = listOf(reply.sent).find((entry) => sameId(entry.ostraId, ostraId));
@@ -73,7 +74,7 @@ export function createOffers() {
     dismiss({ id }: RiderCandidate) {
       dismissed.add(String(id));
       change({ suggestions: state.get().suggestions.filter((person) => !sameId(person.id, id)) });
-      api
+      write
         .post(apiPath`/friends/suggestions/${id}/dismiss`, {})
         .catch((error) => swallow(error, 'friends.dismiss'));
     },

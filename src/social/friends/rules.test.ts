@@ -97,7 +97,11 @@ describe('the rider’s own events', () => {
   const NOON = new Date(2026, 5, 13, 12).getTime();
   const day = (days: number) => new Date(2026, 5, 13 + days, 9).toISOString();
   const ride = (more: Partial<MyEventsEntry>): MyEventsEntry => ({
-    ...{ id: '1', type: 'FRIENDLY', status: 'PUBLISHED', startDate: day(0), inviteStatus: 'GOING' },
+    id: '1',
+    type: 'FRIENDLY',
+    status: 'PUBLISHED',
+    startDate: day(0),
+    inviteStatus: 'GOING',
     ...more,
   });
 

@@ -1,4 +1,4 @@
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 
 import { createGate } from './gate';
 
@@ -11,7 +11,7 @@ beforeEach(() => {
   jest.useFakeTimers();
   answers = [];
   jest
-    .spyOn(api, 'handOver')
+    .spyOn(write, 'post')
     .mockImplementation(() => new Promise((resolve, reject) => answers.push({ resolve, reject })));
 });
 afterEach(() => jest.useRealTimers());

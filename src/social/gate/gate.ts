@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { createStore, useStore } from '@/core/state/store';
 import { showError } from '@/ui/sheets';
 
@@ -25,7 +25,7 @@ export function createGate(onOpened?: OnOpened) {
     change({ opening: barrier.uid });
     try {
       // The 200 of a base's Wi-Fi page must not tell a rider to drive on.
-      await api.handOver(apiPath`/club/barriers/${barrier.uid}/open`);
+      await write.post(apiPath`/club/barriers/${barrier.uid}/open`);
       change({ open: barrier.uid });
       clearTimeout(closing);
       closing = setTimeout(() => change({ open: null }), OPEN_MS);

@@ -1,10 +1,10 @@
-import { useCallback, useState } from 'react';
+import { useState } from 'react';
 
 import { api } from '@/core/api/client';
 import { readOrNull } from '@/core/api/readFresh';
 import { listOf } from '@/core/api/record';
-import { newestWins } from '@/core/load/load';
-import { useScreenFocus } from '@/core/load/screenFocus';
+import { newestWins } from '@/core/load/newestWins';
+import { useFocusReading } from '@/core/load/screenFocus';
 import { createStore, useStore } from '@/core/state/store';
 import { type CommunitySummary, type TeamsReply } from '@/people/records';
 
@@ -97,6 +97,6 @@ function createHub() {
 /** The rider's communities, those to discover, and what waits for an answer. No failure is told. */
 export function useHub() {
   const [{ state, reload }] = useState(createHub);
-  useScreenFocus(useCallback(() => void reload(), [reload]));
+  useFocusReading(reload);
   return { ...useStore(state), reload };
 }

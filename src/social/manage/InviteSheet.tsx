@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { api } from '@/core/api/client';
 import { type Id, listOf, sameId } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { useFriends } from '@/people/lists';
 import { PersonRow } from '@/people/PersonRow';
 import { type FriendSummary } from '@/people/records';
@@ -40,7 +40,7 @@ export function InviteSheet({ id, team, visible, onClose }: InviteSheetProps) {
     if (underWay.has(userId)) return;
     underWay.add(userId);
     mark(userId, 'busy');
-    const isSent = await runAction(() => api.post(teamPath(id, '/invite'), { userId }));
+    const isSent = await runAction(() => write.post(teamPath(id, '/invite'), { userId }));
     mark(userId, isSent ? 'invited' : null);
     underWay.delete(userId);
   }

@@ -36,6 +36,8 @@ const MOST_SHOWN = 30;
 
 export const journalLines = (log: readonly AuditEntry[]) =>
   log.slice(0, MOST_SHOWN).map(({ id, actor, action, target, at }) => ({
-    ...{ id, at, who: actor || 'Система' },
+    id,
+    at,
+    who: actor || 'Система',
     what: dotted(own(AUDIT_ACTION_LABELS, action) ?? action, target),
   }));

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
-import { api, outdateCache } from '@/core/api/client';
+import { outdateCache } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { askPhoto } from '@/media/askPhoto';
 import { formFile } from '@/media/pick';
 import { runAction, showToast, useAction } from '@/ui/sheets';
@@ -33,7 +34,7 @@ function useFeatures({ id, record, reload }: Management) {
     const features = { [key]: press.on };
     setPresses((now) => ({ ...now, [key]: press }));
     await runAction(async () => {
-      await api.patch(teamPath(id), { features });
+      await write.patch(teamPath(id), { features });
       record.setData((team) => ({ ...team, features: { ...team.features, ...features } }));
       void reload();
     });
@@ -58,7 +59,7 @@ export function useProfileForm(management: Management) {
       city: form.city.trim(),
       description: form.description.trim(),
     };
-    await api.patch(teamPath(id), body);
+    await write.patch(teamPath(id), body);
     record.setData((team) => ({ ...team, ...body }));
     setEdits((now) => differing(now, form)); // what was typed during the wait stays
     void reload();
@@ -75,7 +76,9 @@ export function useProfileForm(management: Management) {
   }
 
   return {
-    ...{ form, saving, uploading },
+    form,
+    saving,
+    uploading,
     ...useFeatures(management),
     changed: Object.keys(differing(edits, stored)).length > 0,
     change: (part: Partial<Form>) => setEdits((now) => ({ ...now, ...part })),

@@ -1,7 +1,7 @@
 import { type Dispatch, type SetStateAction, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { digitsOnly } from '@/core/text/numbers';
 import { askPhoto } from '@/media/askPhoto';
 import { formFile } from '@/media/pick';
@@ -40,7 +40,7 @@ export function AddItemSheet({ teamId, visible, draft, setDraft, onClose, onAdde
   }
   async function addMerch() {
     const imageKey = draft.photo ? await uploadMerchImage(teamId, draft.photo) : undefined;
-    await api.post(teamPath(teamId, '/merch'), itemBody(draft, imageKey));
+    await write.post(teamPath(teamId, '/merch'), itemBody(draft, imageKey));
     onClose();
     setDraft(NO_ITEM);
     onAdded();

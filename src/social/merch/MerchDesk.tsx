@@ -1,5 +1,5 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { MERCH_SUPPLIER_URL } from '@/settings';
 import { IconButton } from '@/ui/controls/IconButton';
 import { Column, SectionTitle } from '@/ui/layout';
@@ -29,7 +29,7 @@ export function MerchDesk({ items, orders, reload, onAdd }: MerchDeskProps) {
     runAction(() => send().then(reload), options);
 
   const delMerch = ({ id, title }: MerchItem) =>
-    act(() => api.delete(apiPath`/merch/${id}`), {
+    act(() => write.delete(apiPath`/merch/${id}`), {
       confirm: {
         title: 'Убрать товар?',
         body: `«${title}» исчезнет из витрины вместе с заявками на него.`,
@@ -46,7 +46,7 @@ export function MerchDesk({ items, orders, reload, onAdd }: MerchDeskProps) {
       items: MERCH_ORDER_STATUSES.filter(({ key }) => key !== order.status).map(({ key, label }) => ({
         label,
         icon: 'arrow-forward',
-        onPress: () => act(() => api.patch(apiPath`/merch-orders/${order.id}`, { status: key })),
+        onPress: () => act(() => write.patch(apiPath`/merch-orders/${order.id}`, { status: key })),
       })),
     });
 

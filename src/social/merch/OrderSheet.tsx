@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { money } from '@/core/text/numbers';
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
@@ -29,7 +29,7 @@ function OrderForm({ item, onClose, onSent }: OrderSheetProps & { item: MerchIte
   const step = (by: number) => setQty((now) => Math.min(MOST_PIECES, Math.max(1, now + by)));
 
   async function send() {
-    await api.post(apiPath`/merch/${item.id}/order`, { size, qty, comment: comment.trim() || undefined });
+    await write.post(apiPath`/merch/${item.id}/order`, { size, qty, comment: comment.trim() || undefined });
     onClose();
     onSent();
     afterSheet(() => showToast('Заявка отправлена. Организатор свяжется с вами по оплате и выдаче.'));

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { LuxButton, LuxEmpty, ShimmerList } from '@/ui/lux';
 import { Screen, ScreenScroll } from '@/ui/screen';
 import { runAction } from '@/ui/sheets';
@@ -26,7 +26,7 @@ export function TeamMerchScreen() {
     return merch.reload();
   }
   const cancel = (order: MerchOrder) =>
-    runAction(() => api.delete(apiPath`/merch-orders/${order.id}`).then(reload), {
+    runAction(() => write.delete(apiPath`/merch-orders/${order.id}`).then(reload), {
       confirm: { title: 'Отозвать заявку?', confirmLabel: 'Отозвать', cancelLabel: 'Нет', tone: 'danger' },
     });
 

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { usePressLock } from '@/core/load/pressLock';
 import { own } from '@/core/ownKey';
 import { promptPush } from '@/core/push';
@@ -29,7 +29,7 @@ function Answer({ ctx, outing: { meeting, canRecord, recordNote } }: OutingProps
   const { myRsvp, event } = ctx;
 
   async function setRsvp(status: RsvpStatus) {
-    const reply = await api.post<Sent<{ status: RsvpStatus }> | null>(apiPath`/events/${ctx.id}/rsvp`, {
+    const reply = await write.post<Sent<{ status: RsvpStatus }> | null>(apiPath`/events/${ctx.id}/rsvp`, {
       status,
     });
     if (!reply) throw noConnection();
@@ -42,7 +42,10 @@ function Answer({ ctx, outing: { meeting, canRecord, recordNote } }: OutingProps
   const answer = (status: RsvpStatus) => () => void once(() => setRsvp(status).catch(ctx.regError));
   const lesser = (status: RsvpStatus) =>
     ({
-      ...{ grow: true, disabled: sending, selected: myRsvp === status, onPress: answer(status) },
+      grow: true,
+      disabled: sending,
+      selected: myRsvp === status,
+      onPress: answer(status),
       look: myRsvp === status ? 'tinted' : 'plain',
       color: SUMMARIES[status].color,
     }) as const;

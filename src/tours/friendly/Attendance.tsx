@@ -1,6 +1,6 @@
 import { TrackImportCard } from '@/activity/binding/TrackImportCard';
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { usePressLock } from '@/core/load/pressLock';
 import { Button } from '@/ui/controls/Button';
 import { Row } from '@/ui/layout';
@@ -19,11 +19,14 @@ export function Attendance({ ctx, outing: { isHost } }: OutingProps) {
 
   const setAttended = (attended: boolean | null) =>
     void once(() =>
-      api.post(apiPath`/events/${ctx.id}/attended`, { attended }).then(ctx.loadData, ctx.regError),
+      write.post(apiPath`/events/${ctx.id}/attended`, { attended }).then(ctx.loadData, ctx.regError),
     );
   const toggle = (attended: boolean, selected: boolean) =>
     ({
-      ...{ grow: true, selected, disabled: sending, color: FRIENDLY_ACCENT },
+      grow: true,
+      selected,
+      disabled: sending,
+      color: FRIENDLY_ACCENT,
       look: selected ? 'tinted' : 'plain',
       onPress: () => setAttended(selected ? null : attended),
     }) as const;

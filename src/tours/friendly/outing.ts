@@ -32,7 +32,9 @@ export function outingOf(
   const phase = phaseOf(event, now);
   const isHost = myRole === 'ORGANIZER';
   return {
-    ...{ phase, meeting, isHost },
+    phase,
+    meeting,
+    isHost,
     canRecord: today >= meeting.day && today <= lastDay,
     recordNote: today > lastDay ? 'Выезд завершён' : `Доступна ${fmtDayMonth(meeting.day)}`,
     lockedOut: Boolean(event.isPrivate) && !myRsvp && event.viewer?.clubMember !== true,

@@ -29,7 +29,10 @@ export function useWholeList(people: EventParticipant[]): PeopleList {
   const [shown, setShown] = useState(FIRST_ROWS);
   const found = byName(people, query);
   return {
-    ...{ rows: found.slice(0, shown), canSearch: people.length >= SEARCH_FROM, query, setQuery },
+    rows: found.slice(0, shown),
+    canSearch: people.length >= SEARCH_FROM,
+    query,
+    setQuery,
     more:
       found.length > shown ? { left: found.length - shown, show: () => setShown(shown + MORE_ROWS) } : null,
   };

@@ -1,6 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Id, listOf, type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { usePressLock } from '@/core/load/pressLock';
 import { promptPush } from '@/core/push';
 import { type EventScreenContext } from '@/events/context/context';
@@ -22,7 +22,7 @@ type BookingAnswer = Sent<{ registration: Registration; missingDocs: string[]; r
 
 /** A public Wi-Fi's own page is no booking: the rider would come to a place that nobody keeps for him. */
 export async function sendBooking(ctx: EventScreenContext, terms: { classId: Id; extras?: string[] }) {
-  const reply = await api.handOver<BookingAnswer>('/registrations', { eventId: ctx.id, ...terms });
+  const reply = await write.post<BookingAnswer>('/registrations', { eventId: ctx.id, ...terms });
   // The network may be gone before the page has been read again.
   if (reply?.registration) ctx.setMyReg(reply.registration);
   await ctx.loadData();
@@ -44,7 +44,9 @@ export const tellJoined = (title: string, body: string, needsDocuments = false):
 export function askToWithdraw(ctx: EventScreenContext, question: Omit<ConfirmOptions, 'onConfirm'>): void {
   async function withdraw() {
     ctx.setRegLoading(true);
-    await api.delete(apiPath`/registrations/${ctx.myReg?.id ?? ''}`).finally(() => ctx.setRegLoading(false));
+    await write
+      .delete(apiPath`/registrations/${ctx.myReg?.id ?? ''}`)
+      .finally(() => ctx.setRegLoading(false));
     ctx.setMyReg(null);
     void ctx.loadData();
   }

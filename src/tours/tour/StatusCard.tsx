@@ -55,7 +55,9 @@ function nextStep({ ctx, tour }: TourProps, mine: Registration): NextStep {
     return {
       text: UNDER_REVIEW,
       button: contact && {
-        ...{ label: 'Написать организатору', icon: 'chatbubble-outline', look: 'tinted' },
+        label: 'Написать организатору',
+        icon: 'chatbubble-outline',
+        look: 'tinted',
         onPress: () => void openDm(contact.userId),
       },
     };
@@ -67,7 +69,9 @@ function nextStep({ ctx, tour }: TourProps, mine: Registration): NextStep {
       text: `${term}${event.paymentCard ? 'Реквизиты — по кнопке' : 'Способ оплаты сообщит организатор'}.`,
       button: {
         label: paid > 0 ? `Оплатить остаток · ${rub(due)}` : `Оплатить · ${rub(due)}`,
-        ...{ icon: 'card', busy: ctx.uploadingPayment, onPress: ctx.payRegistration },
+        icon: 'card',
+        busy: ctx.uploadingPayment,
+        onPress: ctx.payRegistration,
       },
     };
   }
@@ -78,7 +82,8 @@ function nextStep({ ctx, tour }: TourProps, mine: Registration): NextStep {
       text: 'Без документов организатор не допускает к участию.',
       button: {
         label: others.length > 0 ? 'Загрузить документы' : `Загрузить ${one}`,
-        ...{ icon: 'cloud-upload-outline', onPress: () => openDocuments(missing) },
+        icon: 'cloud-upload-outline',
+        onPress: () => openDocuments(missing),
       },
     };
   }
@@ -88,7 +93,9 @@ function nextStep({ ctx, tour }: TourProps, mine: Registration): NextStep {
       text: 'В горах связь бывает недоступна: офлайн-карта района тура работает без сети.',
       button: {
         label: busy ? `Загрузка карты · ${mapPack.pct}%` : 'Скачать офлайн-карту',
-        ...{ icon: 'cloud-download-outline', busy, onPress: ctx.onDownloadMap },
+        icon: 'cloud-download-outline',
+        busy,
+        onPress: ctx.onDownloadMap,
       },
     };
   }

@@ -26,7 +26,10 @@ export function offerOf({ event, myReg }: TourFacts, ticked: readonly string[]) 
   const closed = event.registrationAvailable === false && !myReg;
   const why = isFull ? 'Все места забронированы' : 'Приём заявок закрыт';
   return {
-    ...{ extras, extrasSum, seats, closed },
+    extras,
+    extrasSum,
+    seats,
+    closed,
     /** Without what the organiser has hidden since it was ticked. */
     chosenIds: ticked.filter((id) => extras.some((extra) => extra.id === id)),
     total: (event.priceNow ?? 0) + extrasSum,

@@ -70,7 +70,9 @@ export function TourPeople({ ctx: { id, event }, tour }: TourProps) {
       empty="Подтверждённых участников пока нет"
       lookOf={(person) => ({
         spoken: `${person.name ?? ''}: открыть паспорт`,
-        ...{ isMe: Boolean(person.isMe), pill: pillOf(person, tour), zeroes: true },
+        isMe: Boolean(person.isMe),
+        pill: pillOf(person, tour),
+        zeroes: true,
       })}
     >
       {tour.mayAct && !tour.finished ? <Invite eventId={id} kind="TOUR" accent={TOUR_ACCENT} /> : null}

@@ -82,13 +82,15 @@ export function TourDay({ ctx, tour }: TourProps) {
         flag={false}
         spoken={`${title}. ${sub}${forecast}`}
         day={{
-          ...{ key: 'day', role: title, time: sub, dateISO, weather },
-          ...{
-            dd: dayNumber(dateISO),
-            mon: shortMonth(dateISO),
-            color: TOUR_ACCENT,
-            tint: TOUR_ACCENT + '1f',
-          },
+          key: 'day',
+          role: title,
+          time: sub,
+          dateISO,
+          weather,
+          dd: dayNumber(dateISO),
+          mon: shortMonth(dateISO),
+          color: TOUR_ACCENT,
+          tint: TOUR_ACCENT + '1f',
         }}
         onPick={() =>
           ctx.setForecastDay({ role: `День ${tour.running ? tour.dayIndex + 1 : 1}`, dateISO, weather })

@@ -25,7 +25,15 @@ export function tourOf({ event, myReg, myRole, canEdit }: TourFacts, now = Date.
   const booked = Boolean(myReg) && myReg?.status !== 'REJECTED';
   const guide = myRole === 'GUIDE';
   return {
-    ...{ zone, days, start, today, dayIndex, cancelled, programme, booked, guide },
+    zone,
+    days,
+    start,
+    today,
+    dayIndex,
+    cancelled,
+    programme,
+    booked,
+    guide,
     end: addDays(start, days - 1),
     nights: days - 1,
     daysToStart: Math.max(0, -dayIndex) || 0,

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type ApiError } from '@/core/api/error';
 import { type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { dotted } from '@/core/text/names';
 import { type EventScreenContext } from '@/events/context/context';
 import { docLabel } from '@/events/page/documents';
@@ -53,7 +53,7 @@ export function useBooking(ctx: EventScreenContext) {
     joinWaitlist: () =>
       join(async () => {
         try {
-          const reply = await api.handOver<Sent<{ position: number }>>(waitlist, { extras });
+          const reply = await write.post<Sent<{ position: number }>>(waitlist, { extras });
           await ctx.loadData();
           tellJoined(waitingText(reply?.position), WHEN_FREED);
         } catch (error) {
@@ -64,7 +64,7 @@ export function useBooking(ctx: EventScreenContext) {
       }),
 
     leaveWaitlist: () =>
-      void runAction(() => api.delete(waitlist).then(ctx.loadData), {
+      void runAction(() => write.delete(waitlist).then(ctx.loadData), {
         confirm: {
           title: 'Покинуть лист ожидания?',
           body: 'При повторной записи Вы займёте место в конце очереди.',

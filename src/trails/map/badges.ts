@@ -94,7 +94,13 @@ export const baseBadge = (base: Base): Badge => ({
 export function eventBadge(event: EventRecord): Badge {
   const { icon, color } = layerTypeOf(event);
   return {
-    ...{ kind: 'event', id: `ev:${event.id}`, eventId: event.id, name: event.title },
-    ...{ date: startDay(event), icon, color, ...placeOfEvent(event) },
+    kind: 'event',
+    id: `ev:${event.id}`,
+    eventId: event.id,
+    name: event.title,
+    date: startDay(event),
+    icon,
+    color,
+    ...placeOfEvent(event),
   };
 }

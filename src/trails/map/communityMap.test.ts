@@ -11,7 +11,12 @@ import { type Spot } from '../records';
 
 const at = (lat: number, lng = 60) => ({ lat, lng });
 const spot = (name: string, lat: number, tracks: number, more: Partial<Spot> = {}): Spot => ({
-  ...{ id: name, name, country: 'RU', center: at(lat), tracks, ...more },
+  id: name,
+  name,
+  country: 'RU',
+  center: at(lat),
+  tracks,
+  ...more,
 });
 
 test.each([
@@ -47,7 +52,10 @@ test('neighbouring cells merge into one badge, which a tap takes apart', () => {
     spots.map(({ id }) => ({ id, compact: true })),
   );
   expect(flyToSpot({ ...FIRST_VIEW, highlighted: 7 }, lone!)).toMatchObject({
-    ...{ focusedSpot: 'far', highlighted: null, zoom: 10.5, target: { ...at(40), animate: true } },
+    focusedSpot: 'far',
+    highlighted: null,
+    zoom: 10.5,
+    target: { ...at(40), animate: true },
   });
 });
 

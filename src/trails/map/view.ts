@@ -56,7 +56,10 @@ export function flyToSpot(view: View, badge: Badge): View {
   const centre = { lat: badge.lat, lng: badge.lng };
   return {
     ...flyTo(view, { ...centre, zoom: SPOT_ZOOM }),
-    ...{ zoom: SPOT_ZOOM, centre, focusedSpot: badge.group?.[0]?.id ?? badge.id, highlighted: null },
+    zoom: SPOT_ZOOM,
+    centre,
+    focusedSpot: badge.group?.[0]?.id ?? badge.id,
+    highlighted: null,
   };
 }
 

@@ -1,7 +1,8 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api, dropCache } from '@/core/api/client';
+import { dropCache } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { type Id, type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { sendFiles } from '@/core/upload';
 
 export const MOST_PHOTOS = 8;
@@ -18,8 +19,13 @@ export type TrackDraft = {
 };
 
 export const newDraft = (vehicleType?: string | null): TrackDraft => ({
-  ...{ title: '', surface: 'forest', difficulty: 2, vehicleType: vehicleType === 'quad' ? 'quad' : 'moto' },
-  ...{ hideEndpoints: false, description: '', photos: [] },
+  title: '',
+  surface: 'forest',
+  difficulty: 2,
+  vehicleType: vehicleType === 'quad' ? 'quad' : 'moto',
+  hideEndpoints: false,
+  description: '',
+  photos: [],
 });
 
 /** `match` is in per cent. */
@@ -38,7 +44,7 @@ type Outcome = { similar: SimilarTrack } | { id: Id | null; arePhotosLost: boole
 
 /** The track first, then its photos: it stays published when they fail. */
 export async function publishTrack({ photos, ...draft }: TrackDraft, offer: Offer): Promise<Outcome> {
-  const answer = await api.post<PublishAnswer | null>('/community-tracks', {
+  const answer = await write.post<PublishAnswer | null>('/community-tracks', {
     rideId: offer.rideId,
     ...draft,
     title: draft.title.trim() || offer.defaultTitle || 'Трек',

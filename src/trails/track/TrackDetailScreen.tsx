@@ -3,7 +3,7 @@ import { useMemo } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { goToTab, useGoBack } from '@/core/links/goBack';
 import { type Query, useApi } from '@/core/load/useApi';
 import { useUnifiedMap } from '@/core/session/unifiedMap';
@@ -139,7 +139,7 @@ function ReportOrDelete({ id, track }: TrackProps) {
   const goBack = useGoBack();
   const report = () => openReport({ title: 'Что не так с треком?', path: `${pathOf(id)}/report` });
   async function remove() {
-    const isDone = await runAction(() => api.delete(pathOf(id)), {
+    const isDone = await runAction(() => write.delete(pathOf(id)), {
       confirm: {
         title: 'Удалить трек?',
         body: 'Действие необратимо.',

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { api } from '@/core/api/client';
+import { write as send } from '@/core/api/write';
 import { diffOf } from '@/maps/difficulty';
 import { Review } from '@/people/reviews/Review';
 import { type ReviewDraft, ReviewSheet } from '@/people/reviews/ReviewSheet';
@@ -40,7 +40,7 @@ export function TrackReviews({ path, detail, reload }: TrackReviewsProps) {
       difficulty: myReview?.difficulty || undefined,
       text: myReview?.text ?? '',
     });
-  const markRode = () => void runAction(() => api.post(`${path}/ride`).then(reload));
+  const markRode = () => void runAction(() => send.post(`${path}/ride`).then(reload));
   const action = canReview ? (
     <Button small look="tinted" label={myReview ? 'Изменить' : 'Оставить отзыв'} onPress={write} />
   ) : (

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { FlatList, StyleSheet, Text, View } from 'react-native';
 
-import { newestWins } from '@/core/load/load';
+import { newestWins } from '@/core/load/newestWins';
 import { usePressLock } from '@/core/load/pressLock';
 import { regionAt } from '@/geo/regions/regionAt';
 import { type Region, regionsWith } from '@/geo/regions/regions';

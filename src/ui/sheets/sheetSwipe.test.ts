@@ -31,7 +31,6 @@ test('a handle closes beyond 80 px or by a flick', () => {
 test.each([
   ['a window of full height', 300, 24, 0, 324],
   ['a window that shrank as well', 300, 24, 300, 24],
-  ['an older system, whose height holds the bar', 300, 0, 300, 0],
   ['no keyboard', 0, 24, 0, 0],
 ])('what the keyboard covers in %s', (_where, keyboard, bar, shrunk, covered) => {
   expect(keyboardCover(keyboard, bar, shrunk)).toBe(covered);

@@ -5,6 +5,7 @@ import { coachOf } from './coach';
 
 jest.mock('@/ui/sheets', () => ({ showToast: jest.fn(), showError: jest.fn() }));
 jest.mock('@/core/api/client', () => ({ api: { get: jest.fn(), post: jest.fn() } }));
+jest.mock('@/core/api/write', () => ({ write: jest.requireMock('@/core/api/client').api }));
 const { get, post } = jest.mocked(api);
 beforeEach(jest.resetAllMocks);
 

@@ -2,6 +2,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { listOf, type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { createStore } from '@/core/state/store';
 import { swallow } from '@/core/swallow';
 import { showError, showToast } from '@/ui/sheets';
@@ -40,7 +41,7 @@ export function coachOf(outing: OutingRef) {
     change({ busy: true });
     try {
       const body = force ? { ...ride, force } : ride;
-      const { report } = (await api.post<Sent<{ report: string }> | null>('/ai/track-report', body)) ?? {};
+      const { report } = (await write.post<Sent<{ report: string }> | null>('/ai/track-report', body)) ?? {};
       if (report) change({ report });
       else showToast({ text: 'Не удалось собрать отчёт', tone: 'danger' });
     } catch (error) {
@@ -56,7 +57,10 @@ export function coachOf(outing: OutingRef) {
     const asked = { role: 'user', text: question };
     change({ asking: true, typed: '', messages: [...state.get().messages, asked] });
     try {
-      const reply = await api.post<Sent<{ answer: string }> | null>('/ai/track-chat', { ...ride, question });
+      const reply = await write.post<Sent<{ answer: string }> | null>('/ai/track-chat', {
+        ...ride,
+        question,
+      });
       if (!reply) throw noConnection(); // a public Wi-Fi's own page has asked nobody
       if (reply.answer)
         change({ messages: [...state.get().messages, { role: 'assistant', text: reply.answer }] });

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { FormSheet, TextField } from '@/ui/form';
 import { useAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
@@ -31,7 +31,7 @@ export function RenameSheet({ visible, onClose, rideId, note, onRenamed }: Renam
   const saveRename = () =>
     run(
       async () => {
-        const saved = await api.patch<Sent<{ note: string }> | null>(apiPath`/rides/${rideId}`, {
+        const saved = await write.patch<Sent<{ note: string }> | null>(apiPath`/rides/${rideId}`, {
           note: text,
         });
         onRenamed(saved?.note ?? (text.trim() || null));

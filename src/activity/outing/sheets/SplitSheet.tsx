@@ -1,5 +1,5 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { showToast, useAction } from '@/ui/sheets';
 import { AppSheet } from '@/ui/sheets/AppSheet';
 import { C } from '@/ui/theme';
@@ -23,7 +23,7 @@ export function SplitSheet({ visible, onClose, rideId, sources, onSplit }: Split
   const [busy, run] = useAction();
 
   async function split({ id }: RideSource) {
-    const send = () => api.post(apiPath`/rides/${rideId}/split`, { sourceId: id });
+    const send = () => write.post(apiPath`/rides/${rideId}/split`, { sourceId: id });
     if (!(await run(send, { phrase: 'разделить запись', drop: RIDE_LISTS }))) return;
     onClose();
     showToast('Запись разделена на две поездки');

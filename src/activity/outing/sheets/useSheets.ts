@@ -30,7 +30,13 @@ export function useSheets(outing: OutingRef) {
   }
 
   return {
-    ...{ current, open, chosenRide, chooseRide, eventRides, isCardBusy, makeCard },
+    current,
+    open,
+    chosenRide,
+    chooseRide,
+    eventRides,
+    isCardBusy,
+    makeCard,
     /** For the film's card, which tells of the film and shares it. */
     film: { ref: filmCard, onStatus },
     shareMovie: movie?.status === 'DONE' ? () => filmCard.current?.shareMovie() : undefined,

@@ -3,7 +3,10 @@ import { readoutAt, readoutTable } from './readout';
 import { dragged, lifted, pinched, type Step, type Touch, untouched } from './touch';
 
 const finger = (x: number, translationX = 0, numberOfPointers = 1) => ({
-  ...{ x, translationX, translationY: 0, numberOfPointers },
+  x,
+  translationX,
+  translationY: 0,
+  numberOfPointers,
 });
 
 /** A chart 200 px wide; `heard` is what its owner has been told. */

@@ -26,8 +26,16 @@ export type Step = { change: Partial<Touch>; point?: number; commit?: boolean };
 type Finger = { x: number; translationX: number; translationY: number; numberOfPointers: number };
 
 export const untouched = ({ from, to }: ViewWindow, frac = -1): Touch => ({
-  ...{ from, to, frac, w: 1, panLast: 0, pinchLast: 1, pinching: false },
-  ...{ mode: 'nothing', lastSent: 0, lastTap: 0 },
+  from,
+  to,
+  frac,
+  w: 1,
+  panLast: 0,
+  pinchLast: 1,
+  pinching: false,
+  mode: 'nothing',
+  lastSent: 0,
+  lastTap: 0,
 });
 
 function within(value: number, lowest: number, highest: number): number {

@@ -20,7 +20,10 @@ export type Access = 'open' | 'granted' | 'locked';
 
 export const CREATE_KINDS: readonly CreateKind[] = [
   {
-    ...{ key: 'FRIENDLY', icon: 'people-circle', color: HUE.green, route: '/organizer/create-friendly' },
+    key: 'FRIENDLY',
+    icon: 'people-circle',
+    color: HUE.green,
+    route: '/organizer/create-friendly',
     section: 'СООБЩЕСТВО',
     sectionSub: 'Бесплатно и доступно каждому',
     title: 'Выезд',
@@ -33,7 +36,11 @@ export const CREATE_KINDS: readonly CreateKind[] = [
     ],
   },
   {
-    ...{ key: 'RACE', icon: 'trophy', color: C.acc, role: 'ORGANIZER', route: '/organizer/create-race' },
+    key: 'RACE',
+    icon: 'trophy',
+    color: C.acc,
+    role: 'ORGANIZER',
+    route: '/organizer/create-race',
     section: 'СПОРТ',
     sectionSub: 'Бесплатно — после верификации организатора',
     title: 'Соревнование',
@@ -46,7 +53,11 @@ export const CREATE_KINDS: readonly CreateKind[] = [
     ],
   },
   {
-    ...{ key: 'TOUR', icon: 'globe', color: C.pur, role: 'GUIDE', route: '/organizer/create-tour' },
+    key: 'TOUR',
+    icon: 'globe',
+    color: C.pur,
+    role: 'GUIDE',
+    route: '/organizer/create-tour',
     section: 'ТУРЫ И ТРЕНИРОВКИ',
     title: 'Эндуро тур',
     sub: 'Многодневный маршрут с программой и сервисом',
@@ -58,13 +69,11 @@ export const CREATE_KINDS: readonly CreateKind[] = [
     ],
   },
   {
-    ...{
-      key: 'TRAINING',
-      icon: 'fitness',
-      color: HUE.blue,
-      role: 'TRAINER',
-      route: '/organizer/create-training',
-    },
+    key: 'TRAINING',
+    icon: 'fitness',
+    color: HUE.blue,
+    role: 'TRAINER',
+    route: '/organizer/create-training',
     title: 'Тренировка',
     sub: 'Занятие на полигоне или трассе',
     feats: [

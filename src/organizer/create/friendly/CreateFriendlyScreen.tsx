@@ -26,7 +26,8 @@ function firstForm({ fromChat, fromMsg, title = '', date = '', time = '', note =
   if (!fromChat || !fromMsg) return emptyOuting();
   return {
     ...emptyOuting(),
-    ...{ title: String(title), description: String(note) },
+    title: String(title),
+    description: String(note),
     date: /^\d{4}-\d\d-\d\d$/.test(date) ? date : '',
     meetingTime: /^\d\d:\d\d$/.test(time) ? time : '',
   };

@@ -1,6 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Id } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { stepOnce } from '@/events/createOnce';
 
 import { type Creation } from '../creation';
@@ -40,7 +40,7 @@ async function invite({ state }: Creation, eventId: string, { people, friends }:
     const isInvited =
       body &&
       (await stepOnce(state, `invite ${person.key}`, () =>
-        api.post(apiPath`/events/${eventId}/invites`, body),
+        write.post(apiPath`/events/${eventId}/invites`, body),
       ).then(
         () => true,
         (error: Error) => error.message.includes('Уже'),
@@ -92,7 +92,7 @@ export async function createFriendly(
     report(guests.people.length - missed.length, clubsSent.get(creation) ?? 0, missed, unsaved),
   );
   if (fromChat && fromMsg)
-    await api
+    await write
       .post(apiPath`/chats/${fromChat}/messages/${fromMsg}/link-event`, { eventId: event.id })
       .catch(() => null);
   return event;

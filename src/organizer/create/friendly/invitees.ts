@@ -104,7 +104,12 @@ export function useInvitees({ invite, fromChat, fromMsg }: Opening) {
 
   const clubs = teams.filter(({ id }) => clubIds.includes(id));
   return {
-    ...{ people, clubIds, clubs, teams, friends, frequent },
+    people,
+    clubIds,
+    clubs,
+    teams,
+    friends,
+    frequent,
     summary: dotted(
       people.length > 0 && `приглашённых: ${people.length}`,
       clubs.length > 0 && `клубов: ${clubs.length}`,

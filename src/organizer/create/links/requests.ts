@@ -1,5 +1,5 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { sendFiles } from '@/core/upload/sendFiles';
 import { type ChatLink, type EventRegulation } from '@/events/records/links';
 import { formFile, pickDocument, type PickedDocument, type PickedMedia } from '@/media/pick';
@@ -60,7 +60,7 @@ export async function uploadRegulation(
   return reply?.regulation ?? null;
 }
 
-export const deleteRegulation = (eventId: string) => api.delete(apiPath`/events/${eventId}/regulation`);
+export const deleteRegulation = (eventId: string) => write.delete(apiPath`/events/${eventId}/regulation`);
 
 /** The address of the stored photo. */
 export async function uploadTourPhoto(eventId: string, image: CoverImage): Promise<{ url: string }> {

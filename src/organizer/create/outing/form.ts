@@ -1,5 +1,5 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { dotted } from '@/core/text/names';
 import { fmtDateRu, fmtDateShort, fmtDayMonth } from '@/core/time/civilDay';
 import { zonedWallToUtcISO } from '@/core/time/zones';
@@ -35,7 +35,10 @@ export type PickedRoute = { name: string; points: LatLng[]; km: number };
 
 export const emptyOuting = (): OutingForm => ({
   ...NOWHERE,
-  ...{ title: '', date: '', meetingTime: '', description: '' },
+  title: '',
+  date: '',
+  meetingTime: '',
+  description: '',
   outing: { cover: '', tagline: '', rows: [], levels: [] },
 });
 
@@ -84,9 +87,9 @@ export function filledExtras({ description, outing }: OutingForm, hasRoute: bool
 }
 
 export const sendRoute = (eventId: string, { name, points, km }: PickedRoute) =>
-  api.post(apiPath`/events/${eventId}/friendly-route`, { name, points, distanceKm: km || undefined });
+  write.post(apiPath`/events/${eventId}/friendly-route`, { name, points, distanceKm: km || undefined });
 
 export async function sendDecoration(eventId: string, info: OutingInfo, coverLocal?: CoverImage | null) {
   const cover = coverLocal ? (await uploadTourPhoto(eventId, coverLocal)).url : info.cover;
-  await api.patch(apiPath`/events/${eventId}`, { outingInfo: { ...info, cover } });
+  await write.patch(apiPath`/events/${eventId}`, { outingInfo: { ...info, cover } });
 }

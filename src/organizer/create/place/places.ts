@@ -40,7 +40,10 @@ export function badgesOf(places: readonly ServicePlace[], spots: readonly LightS
       .filter((spot) => !isAtBase(spot))
       .map(({ id, lat, lng, name, tracks }) => ({ id: `sp_${id}`, lat, lng, name, count: tracks || 1 })),
     ...places.map(({ id, lat, lng, name }) => ({
-      ...{ id, kind: 'base', lat, lng },
+      id,
+      kind: 'base',
+      lat,
+      lng,
       name: (name || 'База').replace(/\s*\(.*$/s, ''),
     })),
   ];

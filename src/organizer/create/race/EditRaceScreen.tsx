@@ -122,12 +122,10 @@ function Editor({ eventId, stored }: { eventId: string; stored: EventRecord }) {
       {...{ v, set, setForm, checks, changed }}
       links={{
         ...linksOfNewEvent(v, set),
-        ...{
-          regulation: v.regulation,
-          uploading,
-          onPickFile: pickRegulation,
-          onClearRegulation: clearRegulation,
-        },
+        regulation: v.regulation,
+        uploading,
+        onPickFile: pickRegulation,
+        onClearRegulation: clearRegulation,
       }}
       footer={
         <Cta

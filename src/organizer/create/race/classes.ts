@@ -17,8 +17,13 @@ export type Classes = { classes: ClassRow[]; removals: Removal[] };
 const HUNDREDS = [1, 2, 3, 4, 0, 5, 6, 7, 8];
 
 export const RACE_CLASS_DEFAULTS: readonly ClassRow[] = CLASS_ORDER.map((name, i) => ({
-  ...{ name, numberFrom: String(HUNDREDS[i]! * 100 + 1), numberTo: String(HUNDREDS[i]! * 100 + 99) },
-  ...{ maxRiders: '25', laps: '1', timeBarMin: '', registered: 0 },
+  name,
+  numberFrom: String(HUNDREDS[i]! * 100 + 1),
+  numberTo: String(HUNDREDS[i]! * 100 + 99),
+  maxRiders: '25',
+  laps: '1',
+  timeBarMin: '',
+  registered: 0,
 }));
 
 export const rowOfClass = (one: EventClass): ClassRow => ({

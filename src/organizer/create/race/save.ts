@@ -1,5 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api, outdateCache } from '@/core/api/client';
+import { outdateCache } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { type EventRecord } from '@/events/records/event';
 
 import { type Creation } from '../creation';
@@ -21,11 +22,11 @@ export async function createRace(creation: Creation, v: RaceValues, publish: boo
 /** False when the race is saved, but the two links of an announcement are not. */
 export async function updateRace(stored: EventRecord, v: RaceValues): Promise<boolean> {
   const eventId = stored.id;
-  await api.put(apiPath`/events/${eventId}`, { ...buildPayload(v, true), ...removedPayment(stored, v) });
+  await write.put(apiPath`/events/${eventId}`, { ...buildPayload(v, true), ...removedPayment(stored, v) });
   outdateCache('/events');
   if (!v.unverified) return true;
   const links = { externalRegUrl: v.externalRegUrl.trim() || null, mapUrl: v.mapUrl.trim() || null };
-  return api.put(apiPath`/events/${eventId}/afisha`, links).then(
+  return write.put(apiPath`/events/${eventId}/afisha`, links).then(
     () => true,
     () => false,
   );

@@ -35,7 +35,12 @@ export type TrainingForm = OutingForm & {
 
 export const emptyTraining = (): TrainingForm => ({
   ...emptyOuting(),
-  ...{ skillLevel: 'ALL', capacity: '', price: '', paymentCard: '', extras: [], requiredDocs: [] },
+  skillLevel: 'ALL',
+  capacity: '',
+  price: '',
+  paymentCard: '',
+  extras: [],
+  requiredDocs: [],
 });
 
 export function trainingPayload(form: TrainingForm, startDate: string | null) {
@@ -71,7 +76,10 @@ export function formFromEvent(event: EventRecord): TrainingForm {
   const places = event.classes?.[0]?.maxRiders ?? 0;
   const { cover, tagline, rows } = event.outingInfo ?? {};
   return {
-    ...{ timezone, date, tzAuto: false, location: locationOf(event) },
+    timezone,
+    date,
+    tzAuto: false,
+    location: locationOf(event),
     title: isAutoTitle('Тренировка', event.title, date) ? '' : (event.title ?? ''),
     meetingTime: event.meetingTime ?? '',
     city: event.city ?? '',
@@ -99,7 +107,9 @@ export async function createTraining(
   const { outing } = form;
   const event = await creation.create({
     ...trainingPayload(form, startOf(form)),
-    ...{ type: 'TRAINING', isPrivate: false, ...linkFields(form) },
+    type: 'TRAINING',
+    isPrivate: false,
+    ...linkFields(form),
   });
   if (route?.points.length) {
     await creation.tryStep(

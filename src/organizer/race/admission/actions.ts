@@ -1,6 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Id, sameId, type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { wholeNumber } from '@/core/text/numbers';
 import { classLabel, sortClasses } from '@/events/classes';
 import { type EventClass } from '@/events/records/race';
@@ -24,14 +24,14 @@ const refuse = (text: string) => showToast({ text, tone: 'danger' });
 export const classOf = (entry: Booking): string => classLabel(entry.class?.name) || '—';
 
 export const saveSticker = ({ id }: Booking, issued: boolean, note: string): Promise<unknown> =>
-  api.patch(apiPath`/registrations/${id}/sticker`, { issued, note });
+  write.patch(apiPath`/registrations/${id}/sticker`, { issued, note });
 
 /** What a moderator does to one registration. Nothing changes in the list before the server has answered. */
 export function actionsOn(entry: Booking, { classes, load, work }: Desk) {
   const path = apiPath`/registrations/${entry.id}`;
   const name = entry.user?.name || 'Участник';
   async function send<Reply>(to: string, body?: object) {
-    const reply = await api.patch<Sent<Reply> | null>(to, body);
+    const reply = await write.patch<Sent<Reply> | null>(to, body);
     await load();
     return reply;
   }
@@ -48,7 +48,10 @@ export function actionsOn(entry: Booking, { classes, load, work }: Desk) {
       placeholder: 'Номер',
       initial: entry.startNumber?.toString() ?? '',
       confirmLabel: 'Сохранить',
-      ...{ multiline: false, optional: false, maxLength: 4, keyboardType: 'number-pad' },
+      multiline: false,
+      optional: false,
+      maxLength: 4,
+      keyboardType: 'number-pad',
       onConfirm(text) {
         const startNumber = wholeNumber(text ?? '') ?? 0;
         if (startNumber <= 0) return refuse('Введите номер — целое число.');

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { useApi } from '@/core/load/useApi';
 import { pickPhoto } from '@/media/pick';
 import { Pressable } from '@/platform/screen/Pressable';
@@ -81,7 +81,7 @@ export function AnnouncementComposer({ eventId, accent = C.acc }: { eventId: str
   if (query.error) return <Unread reload={query.reload}>Анонс не загрузился</Unread>;
   if (announcement) {
     const remove = async () => {
-      await api.delete(apiPath`/announcements/${announcement.id}`);
+      await write.delete(apiPath`/announcements/${announcement.id}`);
       query.setData({ announcement: null });
     };
     const confirm = {

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { useLastDefined } from '@/core/load/previous';
 import { digitsOnly } from '@/core/text/numbers';
 import { fullPhone } from '@/core/text/phone';
@@ -37,9 +37,9 @@ function MemberForm({ eventId, role, onAdded, onClose }: FormProps) {
     const path = apiPath`/events/${eventId}`;
     const byPhone = mode === 'phone';
     if (role === 'MODERATOR')
-      await api.patch(path, byPhone ? { moderatorPhone: typed } : { moderatorOstraId: typed });
+      await write.patch(path, byPhone ? { moderatorPhone: typed } : { moderatorOstraId: typed });
     const who = byPhone ? { phone: fullPhone(typed) ?? digitsOnly(typed) } : { ostraId: typed.toUpperCase() };
-    await api.post(`${path}/admins`, { ...who, role });
+    await write.post(`${path}/admins`, { ...who, role });
     await onAdded();
     onClose();
     afterSheet(() => openInfo({ title: WORDS[role].added, body: 'Событие появится в его календаре' }));

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { dotted } from '@/core/text/names';
 import { type EventStaffMember } from '@/events/records/people';
 import { Button } from '@/ui/controls/Button';
@@ -47,7 +47,7 @@ export function StaffBlock({ id, race, loadConsole }: RaceProps & { loadConsole:
       confirm: { title, confirmLabel: 'Удалить', tone: 'danger' },
     });
   const removeLegacyModerator = remove('Удалить модератора?', () =>
-    api.patch(apiPath`/events/${id}`, { moderatorId: null }),
+    write.patch(apiPath`/events/${id}`, { moderatorId: null }),
   );
   const rows = (members: EventStaffMember[], role: string) =>
     members.map((member) => (
@@ -55,7 +55,7 @@ export function StaffBlock({ id, race, loadConsole }: RaceProps & { loadConsole:
         key={member.id}
         {...{ name: member.name, phone: member.phone, role }}
         onRemove={remove('Удалить из команды?', () =>
-          api.delete(apiPath`/events/${id}/admins/${member.userId ?? member.id}`),
+          write.delete(apiPath`/events/${id}/admins/${member.userId ?? member.id}`),
         )}
       />
     ));

@@ -5,7 +5,10 @@ import { dayOf, raceDayTitle, readinessOf } from './setup';
 import { marshalsOf, staffStateOf } from './staff';
 
 const point = (id: number, type: RaceCheckpoint['type'], lat = 55, phone = '+7900'): RaceCheckpoint => ({
-  ...{ id, type, lat, lng: 59 },
+  id,
+  type,
+  lat,
+  lng: 59,
   marshals: phone ? [{ marshal: { name: 'Тимур', phone } }] : [],
 });
 const ENDS = [point(1, 'START'), point(2, 'FINISH')];
@@ -23,14 +26,12 @@ const race = (event: Partial<Race['event']> = {}, rest: Partial<Race> = {}): Rac
     routes: [{}],
     ...event,
   },
-  ...{
-    readAt: 0,
-    staff: [],
-    days: [{}, {}],
-    results: [],
-    qualification: { config: null, points: [], hasResults: false },
-    ...rest,
-  },
+  readAt: 0,
+  staff: [],
+  days: [{}, {}],
+  results: [],
+  qualification: { config: null, points: [], hasResults: false },
+  ...rest,
 });
 
 test.each([

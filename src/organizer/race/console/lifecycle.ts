@@ -1,8 +1,8 @@
 import { router } from 'expo-router';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { type EventRecord } from '@/events/records/event';
 import { type ActionOptions, openConfirm, runAction, showToast, useAction } from '@/ui/sheets';
 
@@ -94,7 +94,7 @@ export function useLifecycle(id: string, loadConsole: () => Promise<void>) {
     unassignMarshals: () =>
       void runAction(
         async () => {
-          const reply = await api.post<Sent<{ unassigned: number }> | null>(
+          const reply = await write.post<Sent<{ unassigned: number }> | null>(
             apiPath`/events/${id}/qualification/checkpoints/unassign-all`,
           );
           showToast(`Снято маршалов: ${reply?.unassigned ?? '—'}`);

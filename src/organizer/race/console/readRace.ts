@@ -71,7 +71,10 @@ export async function readRace(id: string, before?: Race): Promise<Race> {
     ),
   ]);
   return {
-    ...{ event, staff, results, readAt: Date.now() },
+    event,
+    staff,
+    results,
+    readAt: Date.now(),
     days: [day1, day2],
     qualification: { config, points, hasResults },
   };

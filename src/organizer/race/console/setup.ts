@@ -18,7 +18,12 @@ function stageOf(track: Done, count: number, ends: { type: string }[], unmanned:
   const [points, marshals] = [when(hasStart && hasFinish), when(unmanned === 0)];
   const begun: BlockStatus = track !== 'none' || points !== 'none' ? 'attention' : 'wait';
   return {
-    ...{ track, points, marshals, hasStart, hasFinish, unmanned },
+    track,
+    points,
+    marshals,
+    hasStart,
+    hasFinish,
+    unmanned,
     /** The points together with their marshals. */
     posts: when(points === 'ok' && marshals === 'ok'),
     status: track === 'ok' && points === 'ok' && marshals === 'ok' ? ('ok' as const) : begun,
@@ -62,16 +67,14 @@ export function entriesOf({ event }: Race) {
   const needsAction = awaitsModerator || withoutDocs > 0;
   const status: BlockStatus = needsAction ? 'attention' : registered > 0 ? 'ok' : 'wait';
   return {
-    ...{
-      registered,
-      pending,
-      withoutDocs,
-      docsToCheck,
-      paymentsToCheck,
-      awaitsModerator,
-      needsAction,
-      status,
-    },
+    registered,
+    pending,
+    withoutDocs,
+    docsToCheck,
+    paymentsToCheck,
+    awaitsModerator,
+    needsAction,
+    status,
     admitted: event.regByStatus?.ADMITTED ?? 0,
     places: listOf(event.classes).reduce((sum, { maxRiders }) => sum + (maxRiders ?? 0), 0),
   };

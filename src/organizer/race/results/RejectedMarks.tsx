@@ -1,8 +1,8 @@
 import { ScrollView, StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { listOf, type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { useApi } from '@/core/load/useApi';
 import { Button } from '@/ui/controls/Button';
 import { Column, Panel, Row } from '@/ui/layout';
@@ -35,7 +35,7 @@ export function RejectedMarks({ eventId, day, onAccepted }: RejectedMarksProps) 
 
   // The buttons stay locked until the list is read again: the next mark moves up under the finger.
   async function decide({ id }: MarkReject, verdict: 'accept' | 'dismiss', body = {}) {
-    await api.post(path + apiPath`/${id}/${verdict}`, body);
+    await write.post(path + apiPath`/${id}/${verdict}`, body);
     query.setData({ rejects: marks.filter((mark) => mark.id !== id) });
     await query.reload();
   }

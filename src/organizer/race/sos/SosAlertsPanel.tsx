@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { dial } from '@/core/links/links';
 import { dotted } from '@/core/text/names';
 import { AGO, timeAgo } from '@/core/time/ago';
@@ -122,7 +122,7 @@ export function SosAlertsPanel({ eventId }: { eventId: string }) {
           alert={alert}
           now={at}
           // Whoever has pressed «Принял» must not believe it done because a Wi-Fi's own page has answered.
-          act={(action) => api.handOver(apiPath`/events/${eventId}/sos/${alert.id}/${action}`).then(load)}
+          act={(action) => write.post(apiPath`/events/${eventId}/sos/${alert.id}/${action}`).then(load)}
         />
       ))}
     </Panel>

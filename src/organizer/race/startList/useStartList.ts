@@ -4,6 +4,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { listOf, type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { pressLock } from '@/core/load/pressLock';
 import { useApi } from '@/core/load/useApi';
 import { type EventRecord } from '@/events/records/event';
@@ -76,18 +77,21 @@ export function useStartList(eventId: string, day: number) {
 
   const setStatus = (verb: 'publish' | 'unpublish', status: StartList['status']) =>
     change(async () => {
-      await api.post(`${path}/${verb}`, { day });
+      await write.post(`${path}/${verb}`, { day });
       return list && { ...list, status };
     }, QUESTIONS[verb]);
 
   async function build(settings: StartSettings): Promise<StartList> {
-    const answer = await api.post<ListAnswer | null>(path, requestOf(settings, day));
+    const answer = await write.post<ListAnswer | null>(path, requestOf(settings, day));
     if (!answer?.startList) throw noConnection();
     return answer.startList;
   }
 
   return {
-    ...{ event, list, busy, followsQualification },
+    event,
+    list,
+    busy,
+    followsQualification,
     /** While either stands, nobody knows that the day has no list: a new one might replace a published one. */
     loading: listQuery.loading || eventQuery.loading,
     error: listQuery.error ?? (event ? null : eventQuery.error),
@@ -100,7 +104,7 @@ export function useStartList(eventId: string, day: number) {
       }),
     publish: () => setStatus('publish', 'PUBLISHED'),
     unpublish: () => setStatus('unpublish', 'DRAFT'),
-    remove: () => change(() => api.delete(`${path}?day=${day}`).then(() => null), QUESTIONS.remove),
+    remove: () => change(() => write.delete(`${path}?day=${day}`).then(() => null), QUESTIONS.remove),
   };
 }
 

@@ -165,7 +165,10 @@ type ClassChoiceProps = { classes: EventClass[]; chosen: string[]; onChange: (id
 function ClassChoice({ classes, chosen, onChange }: ClassChoiceProps) {
   const isAll = chosen.length === classes.length;
   const items = sortedClasses(classes).map(({ id, name }) => ({
-    ...{ key: String(id), label: usualLabel(name), color: classColor(name), icon: 'ellipse' as const },
+    key: String(id),
+    label: usualLabel(name),
+    color: classColor(name),
+    icon: 'ellipse' as const,
   }));
   return (
     <>

@@ -33,14 +33,12 @@ test('a checkpoint of two routes is one: with the classes of the first in the ed
     routes: [
       { id: 1, name: 'Лес', classes: [{ id: 'a', name: 'GOLD' }], checkpoints: [cp(3, { order: 2 })] },
       {
-        ...{
-          id: 2,
-          name: 'Поле',
-          classes: [
-            { id: 'b', name: 'BRONZE' },
-            { id: 'c', name: 'Ветераны' },
-          ],
-        },
+        id: 2,
+        name: 'Поле',
+        classes: [
+          { id: 'b', name: 'BRONZE' },
+          { id: 'c', name: 'Ветераны' },
+        ],
         checkpoints: [cp(3, { order: 2 }), cp(4, { order: 1, isGlobal: true, classIds: ['a', 'b'] })],
       },
     ],

@@ -1,7 +1,7 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { listOf } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { type EventClass } from '@/events/records/race';
 import { type CheckpointType, type RaceCheckpoint, type RaceRoute } from '@/race/course/records';
 
@@ -32,7 +32,11 @@ export async function loadDay(eventId: string, day: number) {
 }
 
 export const draftOf = ({ id, type, name, order, lat, lng, classIds }: RaceCheckpoint): Draft => ({
-  ...{ id, type, lat, lng, place: order ?? 0 },
+  id,
+  type,
+  lat,
+  lng,
+  place: order ?? 0,
   extraName: extractExtraName(name, order),
   classIds: listOf(classIds).map(String),
 });
@@ -46,9 +50,12 @@ async function getOrCreateRoute({ eventId, day, classes: [first] }: RaceDay): Pr
   if (!first) return listOf(routes)[0];
   const known = routeOfClass(routes, first.id);
   if (known) return known;
-  const answer = await api.post<{ route?: RaceRoute } | null>(routesPath(eventId), {
-    ...{ classId: first.id, day, name: `Маршрут ${usualLabel(first.name)} (День ${day})` },
-    ...{ allowedDeviation: 50, penaltySeconds: 60 },
+  const answer = await write.post<{ route?: RaceRoute } | null>(routesPath(eventId), {
+    classId: first.id,
+    day,
+    name: `Маршрут ${usualLabel(first.name)} (День ${day})`,
+    allowedDeviation: 50,
+    penaltySeconds: 60,
   });
   if (!answer?.route) throw noConnection();
   return answer.route;
@@ -63,9 +70,14 @@ export async function createPoint(
   const route = await getOrCreateRoute(raceDay);
   if (!route) return null;
   const isEnd = type !== 'CP';
-  const answer = await api.post<{ checkpoint?: RaceCheckpoint } | null>('/checkpoints', {
-    ...{ routeId: route.id, eventId: raceDay.eventId, type, name: nameOf(type, order), order },
-    ...{ isGlobal: isEnd, shared: isEnd },
+  const answer = await write.post<{ checkpoint?: RaceCheckpoint } | null>('/checkpoints', {
+    routeId: route.id,
+    eventId: raceDay.eventId,
+    type,
+    name: nameOf(type, order),
+    order,
+    isGlobal: isEnd,
+    shared: isEnd,
   });
   if (!answer?.checkpoint) throw noConnection();
   return { ...draftOf(answer.checkpoint), type, place: order, extraName: '', classIds: [] };
@@ -75,12 +87,12 @@ export async function createPoint(
 export async function reorderCps(cps: readonly RaceCheckpoint[]): Promise<void> {
   for (const [i, { id, name, order }] of cps.entries()) {
     const renamed = { order: i + 1, name: buildCpName(i + 1, extractExtraName(name, order)) };
-    await api.post(apiPath`/checkpoints/${id}/update`, renamed).catch(() => {});
+    await write.post(apiPath`/checkpoints/${id}/update`, renamed).catch(() => {});
   }
 }
 
 export async function deleteCp(cps: readonly RaceCheckpoint[], cp: RaceCheckpoint): Promise<void> {
-  await api.delete(apiPath`/checkpoints/${cp.id}`);
+  await write.delete(apiPath`/checkpoints/${cp.id}`);
   await reorderCps(cps.filter(({ id }) => id !== cp.id));
 }
 
@@ -95,18 +107,18 @@ export async function moveCp(cps: readonly RaceCheckpoint[], index: number, step
 export async function savePoint({ eventId, classes }: RaceDay, point: Draft): Promise<void> {
   const { id, type, place, extraName, lat, lng, classIds: chosen } = point;
   try {
-    await api.post(apiPath`/checkpoints/${id!}/update`, { name: nameOf(type, place, extraName), lat, lng });
+    await write.post(apiPath`/checkpoints/${id!}/update`, { name: nameOf(type, place, extraName), lat, lng });
   } finally {
     if (type === 'CP' && chosen) {
       // The ids go back as the server has given them, numbers or texts.
       const classIds = chosen.map((key) => classes.find((one) => String(one.id) === key)?.id ?? key);
       const isGlobal = classIds.length === classes.length;
-      await api.post(apiPath`/checkpoints/${id!}/classes`, { classIds, eventId, isGlobal });
+      await write.post(apiPath`/checkpoints/${id!}/classes`, { classIds, eventId, isGlobal });
     }
   }
 }
 
 export function setMarshal({ id }: RaceCheckpoint, marshal: MarshalRequest | null): Promise<unknown> {
   const path = apiPath`/checkpoints/${id}/marshal`;
-  return marshal ? api.post(path, marshal) : api.delete(path);
+  return marshal ? write.post(path, marshal) : write.delete(path);
 }

@@ -1,5 +1,5 @@
-import { api } from '@/core/api/client';
 import { type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { dotted } from '@/core/text/names';
 import { Button } from '@/ui/controls/Button';
 import { Row } from '@/ui/layout';
@@ -40,7 +40,7 @@ export function DayActions({ path, day, threshold, pending, onThreshold, reload 
   const [resolving, runResolution] = useAction();
 
   async function analyse() {
-    const counts = await api.post<Counts<'analyzed' | 'flagged' | 'noData'>>(`${path}/analyze`, { day });
+    const counts = await write.post<Counts<'analyzed' | 'flagged' | 'noData'>>(`${path}/analyze`, { day });
     await reload();
     openInfo({
       title: 'Анализ завершён',
@@ -60,7 +60,7 @@ export function DayActions({ path, day, threshold, pending, onThreshold, reload 
       async onConfirm(text) {
         const missedMinM = readThreshold(text);
         if (!missedMinM) return showToast({ text: 'Порог: 50–5000 м', tone: 'danger' });
-        await api.post(`${path}/settings`, { missedMinM });
+        await write.post(`${path}/settings`, { missedMinM });
         onThreshold(missedMinM);
         showToast(`Порог ${missedMinM} м сохранён — запустите анализ заново`);
       },
@@ -69,7 +69,7 @@ export function DayActions({ path, day, threshold, pending, onThreshold, reload 
   const resolveAll = (action: keyof typeof QUESTIONS) =>
     runResolution(
       async () => {
-        const counts = await api.post<Counts<'resolved' | 'skippedLive'>>(`${path}/resolve-all`, {
+        const counts = await write.post<Counts<'resolved' | 'skippedLive'>>(`${path}/resolve-all`, {
           day,
           action,
         });

@@ -1,5 +1,5 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { dotted } from '@/core/text/names';
 import { fmtLen, LINE_COLOR } from '@/race/course/conformance';
 import { type ConformanceCandidate } from '@/race/course/records';
@@ -25,7 +25,7 @@ export function PendingShortcut(props: RowProps & { eventId: string; reload: () 
 
   const path = apiPath`/events/${eventId}/race/conformance/candidates/${shortcut.id}/resolve`;
   const resolve = (decision: Decision) =>
-    run(() => api.post(path, decision).then(reload), {
+    run(() => write.post(path, decision).then(reload), {
       done: decision.action === 'ACCEPT' ? 'Штраф применён' : 'Срезка отклонена',
       afterFailure: reload,
     });

@@ -3,9 +3,9 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { readFresh } from '@/core/api/readFresh';
 import { listOf } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { useLoad } from '@/core/load/load';
 import { dotted } from '@/core/text/names';
 import { Pressable } from '@/platform/screen/Pressable';
@@ -51,13 +51,13 @@ export function MarksAuditScreen() {
   async function acceptPass(rider: MarksAuditItem, issue: MarksAuditIssue) {
     const number = rider.startNumber ?? '—';
     if (!(await openConfirm(askToAdd(number, issue)))) return;
-    const add = () => api.post(lapsOf(rider), { passedAt: issue.gpsAt });
+    const add = () => write.post(lapsOf(rider), { passedAt: issue.gpsAt });
     await correct(issue.gpsAt, add, `Проезд №${number} добавлен`);
   }
   async function moveMark(rider: MarksAuditItem, issue: MarksAuditIssue) {
     if (!(await openConfirm(askToMove(rider.startNumber ?? '—', issue)))) return;
     await correct(issue.markAt, () =>
-      api.patch(lapsOf(rider) + apiPath`/${issue.markId!}`, { passedAt: issue.gpsAt }),
+      write.patch(lapsOf(rider) + apiPath`/${issue.markId!}`, { passedAt: issue.gpsAt }),
     );
   }
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { usePressLock } from '@/core/load/pressLock';
 import { type Penalty, type PenaltyRequest } from '@/race/course/records';
 import { Button } from '@/ui/controls/Button';
@@ -78,7 +78,7 @@ export function PenaltiesMode({ eventId, setup }: ModeProps) {
 
   const remove = ({ id, participant_name, penalty_sec }: Penalty) =>
     run(
-      () => api.delete(penaltiesPath(eventId, id)).then(load),
+      () => write.delete(penaltiesPath(eventId, id)).then(load),
       deleting('Удалить штраф?', `${participant_name} · ${penalty_sec}с`),
     );
 

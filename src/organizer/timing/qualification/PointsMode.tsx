@@ -1,8 +1,8 @@
 import { useMemo, useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Id } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { isPlaced } from '@/geo/place';
 import { type QualificationCheckpoint } from '@/race/course/records';
 import { showToast, useAction } from '@/ui/sheets';
@@ -53,7 +53,9 @@ export function PointsMode({ eventId, setup, change, reload }: ModeProps) {
     }
     const { id, type, extraName, lat, lng, place } = point;
     const body = { type, name: extraName || null, lat, lng, position: place };
-    const answer = await (id === undefined ? api.post<Saved>(all, body) : api.patch<Saved>(pathOf(id), body));
+    const answer = await (id === undefined
+      ? write.post<Saved>(all, body)
+      : write.patch<Saved>(pathOf(id), body));
     const saved = answer?.checkpoint;
     if (saved) change((now) => ({ checkpoints: withPoint(now.checkpoints, saved) }));
     else await reload();
@@ -61,7 +63,7 @@ export function PointsMode({ eventId, setup, change, reload }: ModeProps) {
   }
 
   async function deleteCp({ id }: QualificationCheckpoint) {
-    await api.delete(pathOf(id));
+    await write.delete(pathOf(id));
     change((now) => ({ checkpoints: now.checkpoints.filter((one) => one.id !== id) }));
   }
 
@@ -69,8 +71,8 @@ export function PointsMode({ eventId, setup, change, reload }: ModeProps) {
     const [one, other] = [course.cps[rank], course.cps[rank + step]];
     if (!one || !other) return;
     await Promise.all([
-      api.patch(pathOf(one.id), { position: other.position }),
-      api.patch(pathOf(other.id), { position: one.position }),
+      write.patch(pathOf(one.id), { position: other.position }),
+      write.patch(pathOf(other.id), { position: one.position }),
     ]);
     await reload();
   }
@@ -105,7 +107,7 @@ export function PointsMode({ eventId, setup, change, reload }: ModeProps) {
         point={posting}
         recentMarshals={setup.recentMarshals}
         onChange={({ id }, marshal) =>
-          api.patch(pathOf(id), marshal ?? { marshal_user_id: null }).then(reload)
+          write.patch(pathOf(id), marshal ?? { marshal_user_id: null }).then(reload)
         }
         onClose={() => setPosting(null)}
       />

@@ -2,8 +2,8 @@ import { router } from 'expo-router';
 import { useMemo, useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { listOf } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { usePressLock } from '@/core/load/pressLock';
 import { wholeNumber } from '@/core/text/numbers';
 import { pickDocument } from '@/media/pick';
@@ -39,7 +39,7 @@ function LapsCard({ eventId, setup, change }: ModeProps) {
   async function saveLaps() {
     const laps = wholeNumber(text) ?? 0;
     if (laps < 1) return showToast('Введите число кругов');
-    const answer = await api.post<ConfigAnswer | null>(`${qualificationPath(eventId)}/config`, { laps });
+    const answer = await write.post<ConfigAnswer | null>(`${qualificationPath(eventId)}/config`, { laps });
     change(() => ({ laps: answer?.config?.laps || laps }));
     showToast('Сохранено');
   }
@@ -85,7 +85,7 @@ export function TrackMode(props: ModeProps) {
   const recordTrack = () => router.navigate(apiPath`/ride?target=qualification&eventId=${eventId}`);
   const deleteTrack = () =>
     runAction(
-      () => api.delete(path).then(() => change(() => ({ track: null }))),
+      () => write.delete(path).then(() => change(() => ({ track: null }))),
       deleting('Удалить трек квалификации?'),
     );
 

@@ -1,6 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Id, listOf, sameId } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { wholeNumber } from '@/core/text/numbers';
 import { type Penalty, type PenaltyRequest, type QualificationCheckpoint } from '@/race/course/records';
 import { type RaceResultRow } from '@/race/results/records';
@@ -31,8 +31,12 @@ export function missedCheckpoints(
       listOf(cpTimes)
         .filter(({ isPenalty }) => isPenalty)
         .map(({ checkpointId, lapNumber }) => ({
-          ...{ resultId, checkpointId, lapNumber, registrationId: row.registration_id },
-          ...{ participantName: row.participant_name, startNumber: row.start_number },
+          resultId,
+          checkpointId,
+          lapNumber,
+          registrationId: row.registration_id,
+          participantName: row.participant_name,
+          startNumber: row.start_number,
           checkpointName:
             checkpoints.find(({ id }) => sameId(id, checkpointId))?.name || `КП ${checkpointId}`,
           existingPenalty:
@@ -78,14 +82,18 @@ export const penaltiesPath = (eventId: string, id?: Id): string =>
   `${qualificationPath(eventId)}/penalties${id === undefined ? '' : apiPath`/${id}`}`;
 
 export const addPenalty = (eventId: string, penalty: PenaltyRequest) =>
-  api.post(penaltiesPath(eventId), penalty);
+  write.post(penaltiesPath(eventId), penalty);
 
 export function penaliseMiss(eventId: string, miss: MissedCheckpoint, penaltySec: number): Promise<unknown> {
   const { registrationId, resultId, checkpointId, checkpointName, lapNumber, existingPenalty } = miss;
   const cost = { penaltySec, reason: `Пропущен ${checkpointName} (Круг ${lapNumber})` };
-  if (existingPenalty) return api.put(penaltiesPath(eventId, existingPenalty.id), cost);
+  if (existingPenalty) return write.put(penaltiesPath(eventId, existingPenalty.id), cost);
   return addPenalty(eventId, {
-    ...{ registrationId, qualificationResultId: resultId, type: 'MISSED_CP', checkpointId, lapNumber },
+    registrationId,
+    qualificationResultId: resultId,
+    type: 'MISSED_CP',
+    checkpointId,
+    lapNumber,
     ...cost,
   });
 }

@@ -45,7 +45,11 @@ export async function loadSetup(eventId: string): Promise<Setup> {
   ]);
   const posted = checkpoints.map((point) => ({ name: point.marshal_name, phone: point.marshal_phone }));
   return {
-    ...{ title, laps: config?.laps || 1, track: config?.track ?? null, checkpoints, loadedAt: Date.now() },
+    title,
+    laps: config?.laps || 1,
+    track: config?.track ?? null,
+    checkpoints,
+    loadedAt: Date.now(),
     recentMarshals: recent ?? postedMarshals(posted),
   };
 }

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useState } from 'react';
 
 import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
-import { newestWins } from '@/core/load/load';
+import { newestWins } from '@/core/load/newestWins';
 import { createStore, useStore } from '@/core/state/store';
 import { type Penalty } from '@/race/course/records';
 import { type RaceResultRow } from '@/race/results/records';

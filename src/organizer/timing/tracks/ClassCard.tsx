@@ -1,8 +1,8 @@
 import { router } from 'expo-router';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { listOf } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { usePressLock } from '@/core/load/pressLock';
 import { classColor, classLabel } from '@/events/classes';
 import { type EventClass } from '@/events/records/race';
@@ -88,7 +88,7 @@ export function ClassCard({ eventId, day, raceClass, classes, routes, onShow, re
           label,
           onPress: () =>
             runAction(
-              () => api.post(routesPath(eventId), { classId: raceClass.id, ...track, day }).then(reload),
+              () => write.post(routesPath(eventId), { classId: raceClass.id, ...track, day }).then(reload),
               {
                 phrase: 'назначить трассу',
                 done: `Класс поедет по трассе «${label}».`,
@@ -101,7 +101,7 @@ export function ClassCard({ eventId, day, raceClass, classes, routes, onShow, re
 
   const remove = ({ id }: RaceRoute) =>
     run(
-      () => api.delete(apiPath`/routes/${id}`).then(reload),
+      () => write.delete(apiPath`/routes/${id}`).then(reload),
       deleting('Удалить трек?', 'Это действие нельзя отменить'),
     );
 

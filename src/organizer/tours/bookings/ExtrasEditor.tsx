@@ -2,9 +2,9 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { readFresh } from '@/core/api/readFresh';
 import { listOf } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { useLoad } from '@/core/load/load';
 import { rub } from '@/events/page/rub';
 import { DigitsField } from '@/organizer/create/fields';
@@ -61,7 +61,7 @@ function Terms({
   const { extras, off, total, due, tooHigh } = figuresOf(terms, ticked, discount);
 
   const save = async () => {
-    const reply = await api.post<{ changed?: boolean } | null>(path, {
+    const reply = await write.post<{ changed?: boolean } | null>(path, {
       extras: services.map(({ id }) => id).filter((id) => ticked.includes(id)),
       discount: discount.value > 0 ? discount : null,
     });

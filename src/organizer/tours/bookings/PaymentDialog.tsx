@@ -1,5 +1,5 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { rub } from '@/events/page/rub';
 import { type Booking } from '@/events/records/registration';
 import { DigitsField } from '@/organizer/create/fields';
@@ -30,7 +30,7 @@ export function PaymentDialog({ booking, onClose, onSaved }: PaymentDialogProps)
   const save = async () => {
     if (![amount, paid].every((sum) => /^\d+$/.test(sum)))
       return showToast({ text: 'Суммы должны быть неотрицательными числами', tone: 'danger' });
-    await api.patch(apiPath`/registrations/${booking.id}/payment`, {
+    await write.patch(apiPath`/registrations/${booking.id}/payment`, {
       paymentAmount: whole(amount),
       paidAmount: whole(paid),
     });

@@ -23,8 +23,12 @@ export const filtered = (bookings: readonly Booking[], filter: BookingFilter): B
 export function filterCounts(bookings: readonly Booking[], needDocs: boolean): Record<BookingFilter, number> {
   const count = (filter: BookingFilter) => filtered(bookings, filter).length;
   return {
-    ...{ all: count('all'), pending: count('pending'), unpaid: count('unpaid'), check: count('check') },
-    ...{ docs: needDocs ? count('docs') : 0, rejected: count('rejected') },
+    all: count('all'),
+    pending: count('pending'),
+    unpaid: count('unpaid'),
+    check: count('check'),
+    docs: needDocs ? count('docs') : 0,
+    rejected: count('rejected'),
   };
 }
 

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Id } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { createStore, useStore } from '@/core/state/store';
 import { plural } from '@/core/text/numbers';
 import { type Booking } from '@/events/records/registration';
@@ -39,7 +39,7 @@ export function useBookingActions(eventId: string, reload: () => Promise<void>) 
       onType: (text) => unsent.set(title, text),
       async onConfirm(text) {
         const isSent = await runAction(async () => {
-          const reply = await api.post<{ sent?: number } | null>(apiPath`/events/${eventId}/notify`, {
+          const reply = await write.post<{ sent?: number } | null>(apiPath`/events/${eventId}/notify`, {
             userIds,
             text,
           });
@@ -57,25 +57,25 @@ export function useBookingActions(eventId: string, reload: () => Promise<void>) 
     admit: (booking: Booking) =>
       once(
         booking.id,
-        () => api.patch(apiPath`/registrations/${booking.id}/admit`, {}),
+        () => write.patch(apiPath`/registrations/${booking.id}/admit`, {}),
         `${nameOf(booking)} в туре`,
       ),
     reject: ({ id, user }: Booking) =>
       askRejectReason({
         name: user?.name,
         onReason: (reason) =>
-          runAction(() => api.patch(apiPath`/registrations/${id}/reject`, { reason }).then(reload)),
+          runAction(() => write.patch(apiPath`/registrations/${id}/reject`, { reason }).then(reload)),
       }),
     reviewPayment: ({ id }: Booking, status: 'APPROVED' | 'REJECTED') =>
-      runAction(() => api.patch(apiPath`/registrations/${id}/payment-doc/review`, { status }).then(reload)),
+      runAction(() => write.patch(apiPath`/registrations/${id}/payment-doc/review`, { status }).then(reload)),
     promote: (entry: WaitlistEntry) =>
       once(
         entry.user.id,
-        () => api.post(apiPath`/events/${eventId}/waitlist/${entry.user.id}/promote`, {}),
+        () => write.post(apiPath`/events/${eventId}/waitlist/${entry.user.id}/promote`, {}),
         `${nameOf(entry)}: заявка создана`,
       ),
     removeWait: (entry: WaitlistEntry) =>
-      runAction(() => api.delete(apiPath`/events/${eventId}/waitlist/${entry.user.id}`).then(reload), {
+      runAction(() => write.delete(apiPath`/events/${eventId}/waitlist/${entry.user.id}`).then(reload), {
         confirm: {
           title: 'Убрать из листа ожидания?',
           body: `${nameOf(entry)} не получит место автоматически.`,

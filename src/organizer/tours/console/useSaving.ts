@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { dotted } from '@/core/text/names';
 import { publishEvent } from '@/organizer/race/eventLife';
 import { useFormErrors } from '@/ui/form';
@@ -41,7 +41,11 @@ export function useSaving({ id, desk, loadOutdated }: Tour, showBasics: () => vo
   }
 
   return {
-    ...{ errors, clear, busy, repricing, setRepricing },
+    errors,
+    clear,
+    busy,
+    repricing,
+    setRepricing,
     save(leave?: () => void) {
       const { form, data } = desk.state.get();
       if (!form || !data) return;
@@ -69,7 +73,9 @@ export function useSaving({ id, desk, loadOutdated }: Tour, showBasics: () => vo
       }),
     reprice: (regIds: string[]) =>
       runAction(async () => {
-        const reply = await api.post<{ updated?: number } | null>(apiPath`/events/${id}/reprice`, { regIds });
+        const reply = await write.post<{ updated?: number } | null>(apiPath`/events/${id}/reprice`, {
+          regIds,
+        });
         setRepricing(false);
         await desk.reload();
         await loadOutdated();

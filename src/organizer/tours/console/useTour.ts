@@ -3,8 +3,8 @@ import { useCallback, useMemo, useState } from 'react';
 import { apiPath } from '@/core/api/apiPath';
 import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
-import { newestWins } from '@/core/load/load';
-import { useScreenFocus } from '@/core/load/screenFocus';
+import { newestWins } from '@/core/load/newestWins';
+import { useFocusReading } from '@/core/load/screenFocus';
 
 import { type TourData } from './standing';
 import { type RepriceCandidate, type Waitlist } from '../bookings/records';
@@ -34,6 +34,7 @@ const tourSource = (id: string, loadTeam: () => Promise<void>): DeskSource<TourD
     return { event, bookings, waitlist };
   },
   formOf: ({ event }, before) => editsOf(event, before),
+  newest: async (before) => editsOf(await readEvent(id), before),
 });
 
 /** The bookings made on older prices. Without an answer, nothing is offered. */
@@ -48,7 +49,7 @@ function useOutdated(id: string) {
     if (counts()) setItems(listOf(reply?.items));
     return listOf(reply?.items);
   }, [id, answers]);
-  useScreenFocus(useCallback(() => void load(), [load]));
+  useFocusReading(load);
   return [items, load] as const;
 }
 

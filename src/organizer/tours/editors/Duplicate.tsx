@@ -3,8 +3,9 @@ import { useState } from 'react';
 import { Text, View } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api, outdateCache } from '@/core/api/client';
+import { outdateCache } from '@/core/api/client';
 import { type Id, type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { plural } from '@/core/text/numbers';
 import { addDays, dayKey, fmtDayMonth } from '@/core/time/civilDay';
 import { dayWord } from '@/events/vocabulary';
@@ -55,7 +56,7 @@ function CopyFields({ eventId, title, startDay, days, teamCount, onClose }: Copy
   useDraft(name !== title, 'Копия не будет создана.');
 
   const create = async () => {
-    const reply = await api.post<CopyReply>(apiPath`/events/${eventId}/duplicate`, {
+    const reply = await write.post<CopyReply>(apiPath`/events/${eventId}/duplicate`, {
       startDate,
       title: name.trim() || title,
       withTeam,

@@ -53,7 +53,10 @@ export function StayCard({ form, edit, uploads }: EditorProps & { uploads: Photo
       {options.map((option, at) => {
         const key = form.optionKeys[at]!;
         const text = (field: 'title' | 'text' | 'price', maxLength: number, placeholder: string) => ({
-          ...{ maxLength, placeholder, 'aria-label': placeholder, value: option[field] ?? '' },
+          maxLength,
+          placeholder,
+          'aria-label': placeholder,
+          value: option[field] ?? '',
           onChangeText: (typed: string) => edit(withOption(key, { [field]: typed })),
         });
         return (

@@ -101,7 +101,9 @@ export const hasTooFewSeats = ({ seats }: TourEdits, bookings: number): boolean 
   whole(seats) > 0 && whole(seats) < bookings;
 
 const serviceOf = ({ id, label, price, cap, note, hidden }: ExtraDraft): TourExtraService => ({
-  ...{ id, label: label.trim(), price: whole(price) },
+  id,
+  label: label.trim(),
+  price: whole(price),
   ...(hidden && { hidden }),
   ...(whole(cap) > 0 && { cap: whole(cap) }),
   ...(note.trim() && { note: note.trim().slice(0, 80) }),

@@ -1,5 +1,6 @@
 import { outdateCache } from '@/core/api/client';
-import { newestWins } from '@/core/load/load';
+import { newestWins } from '@/core/load/newestWins';
+import { rebased } from '@/core/state/rebased';
 import { createStore } from '@/core/state/store';
 import { hasDrafts } from '@/ui/form/drafts';
 import { holdsText } from '@/ui/form/editing';
@@ -12,6 +13,8 @@ export type DeskSource<Data, Form> = {
   load(before: Data | undefined): Promise<Data>;
   /** `before` is the form that it replaces, for what the server does not store. */
   formOf(data: Data, before: Form | undefined): Form;
+  /** The form as the server would fill it now. A save builds on it, so that it takes nothing back that others have changed. */
+  newest?(before: Form): Promise<Form>;
 };
 
 export type DeskState<Data, Form> = {
@@ -31,6 +34,8 @@ export function createDesk<Data, Form>(source: DeskSource<Data, Form>) {
   const state = createStore<DeskState<Data, Form>>({ dirty: false, generation: 0, error: null });
   const put = (part: Partial<DeskState<Data, Form>>) => state.set((now) => ({ ...now, ...part }));
   const answers = newestWins();
+  /** The form as it was last filled. */
+  let filled: Form | undefined;
   let edits = 0;
   let amendments = 0;
   let running = 0;
@@ -40,6 +45,7 @@ export function createDesk<Data, Form>(source: DeskSource<Data, Form>) {
   function refilled(data: Data) {
     const { form: before, generation } = state.get();
     const form = source.formOf(data, before);
+    filled = form;
     // The same form again would only fold its cards and take the keyboard away.
     return JSON.stringify(form) === JSON.stringify(before)
       ? null
@@ -105,6 +111,11 @@ export function createDesk<Data, Form>(source: DeskSource<Data, Form>) {
     },
     /** Sends the form, and rejects when that fails. What was typed meanwhile stays unsaved. `load` comes next. */
     async save<Reply>(send: (form: Form) => Promise<Reply>): Promise<Reply> {
+      const newest = filled && (await source.newest?.(filled));
+      if (newest) {
+        put({ form: rebased(filled!, state.get().form!, newest) });
+        filled = newest;
+      }
       const sent = edits;
       const reply = await send(state.get().form!);
       answers.forget(); // what was asked for before the save would bring the old values back

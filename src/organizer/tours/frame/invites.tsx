@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Text } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { PhoneField } from '@/people/PhoneField';
 import { phoneOrId } from '@/people/phoneInput';
 import { Button } from '@/ui/controls/Button';
@@ -20,7 +20,7 @@ export function InviteField({ eventId, accent, done, onShare }: InviteProps) {
   const [busy, run] = useAction();
   useDraft(text !== '', 'Приглашение не отправлено.');
   const invite = async () => {
-    await api.post(apiPath`/events/${eventId}/invites`, phoneOrId(text));
+    await write.post(apiPath`/events/${eventId}/invites`, phoneOrId(text));
     setText((now) => (now === text ? '' : now));
   };
   const add = () => void (text.trim() && run(invite, { done }));

@@ -25,7 +25,10 @@ export function useLinksCard(
   const [uploading, run] = useAction();
   const { regulation, regulationUrl, chatLinks } = links;
   return {
-    ...{ regulation, regulationUrl, chatLinks, uploading },
+    regulation,
+    regulationUrl,
+    chatLinks,
+    uploading,
     onChangeRegulationUrl: (text: string) => desk.edit({ regulationUrl: text }),
     onChangeChatLinks: (next: ChatLink[]) => desk.edit({ chatLinks: next }),
     async onPickFile() {

@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useCallback, useEffect, useMemo } from 'react';
 
-import { useScreenFocus } from '@/core/load/screenFocus';
+import { useFocusReading } from '@/core/load/screenFocus';
 import { useStore } from '@/core/state/store';
 
 import { createDesk, type DeskSource } from './desk';
@@ -12,7 +12,7 @@ export const useEventId = (): string =>
 /** The desk of a console, loaded at every focus. `source` has to be stable: another one is another desk. */
 export function useDesk<Data, Form>(source: DeskSource<Data, Form>) {
   const desk = useMemo(() => createDesk(source), [source]);
-  useScreenFocus(useCallback(() => void desk.load(), [desk]));
+  useFocusReading(useCallback(() => desk.load(), [desk]));
   useEffect(() => desk.close, [desk]);
   return [useStore(desk.state), desk] as const;
 }

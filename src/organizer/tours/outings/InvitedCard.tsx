@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { listOf } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { own } from '@/core/ownKey';
 import { dotted } from '@/core/text/names';
 import { EventInviteSheet } from '@/events/invite/EventInviteSheet';
@@ -46,7 +46,7 @@ export function InvitedCard({
   const people = listOf(event.participants);
   const { going, pending } = event.participantCounts ?? {};
   const remove = (person: FriendlyParticipant) =>
-    runAction(() => api.delete(apiPath`/events/${event.id}/invites/${person.userId}`).then(reload), {
+    runAction(() => write.delete(apiPath`/events/${event.id}/invites/${person.userId}`).then(reload), {
       confirm: {
         title: 'Убрать участника?',
         body: `${nameOf(person)}. Выезд пропадёт из его календаря.`,

@@ -52,7 +52,9 @@ export function OutingConsole<Data extends OutingData, Form extends OutingForm>(
   const today = useToday();
   const changed = useStore(holdsText) || dirty;
   const files = useFiles({
-    ...{ eventId: id, route: data.route, kind },
+    eventId: id,
+    route: data.route,
+    kind,
     setRoute: (route) => desk.setData((now) => ({ ...now, route })),
     setCover: (cover) => desk.edit((now) => ({ ...now, outing: { ...now.outing, cover } })),
   });

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { dotted } from '@/core/text/names';
 import { rub } from '@/events/page/rub';
 import { type EventRecord } from '@/events/records/event';
@@ -99,9 +99,9 @@ function PaymentButtons({ booking, reload }: { booking: Booking; reload: () => P
   const [busy, run] = useAction();
   const { id, paymentDocUrl } = booking;
   const review = (status: 'APPROVED' | 'REJECTED') =>
-    run(() => api.patch(apiPath`/registrations/${id}/payment-doc/review`, { status }).then(reload));
+    run(() => write.patch(apiPath`/registrations/${id}/payment-doc/review`, { status }).then(reload));
   const markPaid = () =>
-    run(() => api.patch(apiPath`/registrations/${id}/pay`, {}).then(reload), {
+    run(() => write.patch(apiPath`/registrations/${id}/pay`, {}).then(reload), {
       confirm: {
         title: 'Отметить оплату?',
         body: `${nameOf(booking)}: оплата получена.`,

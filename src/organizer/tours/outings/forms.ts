@@ -44,7 +44,9 @@ export function rideEdits(event: EventRecord): OutingForm {
   const name = address && !/^-?\d+\.\d+,/.test(address) ? address : undefined;
   const { cover, tagline, rows, levels } = event.outingInfo ?? {};
   return {
-    ...{ timezone, date, tzAuto: false },
+    timezone,
+    date,
+    tzAuto: false,
     title: isAutoTitle('Выезд', event.title, date) ? '' : (event.title ?? ''),
     meetingTime: event.meetingTime ?? '',
     city: event.city ?? '',

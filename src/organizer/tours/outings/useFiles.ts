@@ -1,5 +1,5 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { usePressLock } from '@/core/load/pressLock';
 import { routePoints } from '@/events/page/routePoints';
 import { routeSub } from '@/events/page/routeSub';
@@ -34,7 +34,7 @@ export function useFiles({ eventId, route, kind, setRoute, setCover }: Files) {
     showToast(`Маршрут загружен: ${routeSub(points.length, km)}`);
   }
   async function deleteRoute() {
-    await api.delete(apiPath`/events/${eventId}/friendly-route`);
+    await write.delete(apiPath`/events/${eventId}/friendly-route`);
     setRoute(null);
   }
   async function uploadCover() {

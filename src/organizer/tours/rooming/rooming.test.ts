@@ -15,10 +15,13 @@ import {
 import { roomingDesk } from './roomingDesk';
 
 jest.mock('@/core/api/client', () => ({ api: { get: jest.fn(), put: jest.fn() } }));
+jest.mock('@/core/api/write', () => ({ write: jest.requireMock('@/core/api/client').api }));
 jest.mock('@/ui/sheets', () => ({ showError: jest.fn() }));
 
 const stay: Stay = {
-  ...{ id: 's', title: 'База', nights: [] },
+  id: 's',
+  title: 'База',
+  nights: [],
   rooms: [
     { id: 'a', name: 'Номер 1', beds: 2, guests: ['1'] },
     { id: 'b', name: 'Номер 2', beds: 1, guests: [] },

@@ -1,7 +1,7 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { readFresh } from '@/core/api/readFresh';
 import { type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { createStore } from '@/core/state/store';
 import { showError } from '@/ui/sheets';
 
@@ -27,7 +27,7 @@ export function roomingDesk(eventId: string) {
       const sent = state.get().plan;
       let failure: unknown = null;
       try {
-        const reply = await api.put<Sent<{ rooming: RoomingPlan; notified: number }> | null>(path, sent);
+        const reply = await write.put<Sent<{ rooming: RoomingPlan; notified: number }> | null>(path, sent);
         confirmed = wholePlan(reply?.rooming ?? sent);
         notified += reply?.notified ?? 0;
       } catch (error) {

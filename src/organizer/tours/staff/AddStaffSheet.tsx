@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { digitsOnly } from '@/core/text/numbers';
 import { hasIdLetter } from '@/core/text/phone';
 import { PersonRow } from '@/people/PersonRow';
@@ -73,7 +73,7 @@ function AddStaff({
 
   const submit = async () => {
     const target = person ? { userId: person.id } : phoneOrId(text);
-    const reply = await api.post<Sent<{ user: { name?: string } }> | null>(
+    const reply = await write.post<Sent<{ user: { name?: string } }> | null>(
       apiPath`/events/${eventId}/admins`,
       { ...target, ...fields },
     );

@@ -1,6 +1,6 @@
 import { openDm } from '@/chat/openDm';
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { type EventStaffMember } from '@/events/records/people';
 import { type ActionItem, openActions, runAction } from '@/ui/sheets';
 
@@ -38,11 +38,13 @@ export function openMemberMenu(
 
   const setRole = (next: Assignable, withTech: boolean) =>
     runAction(() =>
-      api.post(apiPath`/events/${eventId}/admins`, { userId, ...roleFields(next, withTech) }).then(onChanged),
+      write
+        .post(apiPath`/events/${eventId}/admins`, { userId, ...roleFields(next, withTech) })
+        .then(onChanged),
     );
   const name = member.name || 'Человек';
   const remove = () =>
-    void runAction(() => api.delete(apiPath`/events/${eventId}/admins/${userId}`).then(onChanged), {
+    void runAction(() => write.delete(apiPath`/events/${eventId}/admins/${userId}`).then(onChanged), {
       confirm: {
         title: 'Убрать из команды?',
         body: outing ? `${name} уйдёт из команды ${noun}.` : `${name} больше не увидит участников тура.`,

@@ -20,7 +20,10 @@ const GUIDE_RIGHTS = [
 
 export const ROLES: Record<Assignable, Role> = {
   BOTH: {
-    ...{ label: 'Со-организатор', short: 'со-организатор', about: 'всё, кроме удаления', role: 'BOTH' },
+    label: 'Со-организатор',
+    short: 'со-организатор',
+    about: 'всё, кроме удаления',
+    role: 'BOTH',
     rights: [
       'Править тур и программу',
       'Принимать заявки и отмечать оплаты',

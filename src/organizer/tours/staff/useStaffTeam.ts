@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
 import { readFresh } from '@/core/api/readFresh';
-import { newestWins } from '@/core/load/load';
+import { newestWins } from '@/core/load/newestWins';
 import { createStore, useStore } from '@/core/state/store';
 import { type EventStaffTeam } from '@/events/records/people';
 

@@ -44,7 +44,9 @@ export function trackSummary({
     const shortcuts = conformance.shortcut_count ?? 0;
     const offRoute = conformance.off_route_count;
     return {
-      ...{ coverage, hasMap, title: `Ваш трек соответствует маршруту на ${coverage}%` },
+      coverage,
+      hasMap,
+      title: `Ваш трек соответствует маршруту на ${coverage}%`,
       sub: dotted(
         shortcuts ? `срезки ${shortcuts}` : 'без срезок',
         offRoute && `вне трека ${offRoute}`,

@@ -1,6 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Id } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { fmtClock } from '@/core/time/clock';
 import {
   type ActionOptions,
@@ -44,7 +44,7 @@ export function corrections(eventId: string, mode: TimingMode, reload: () => unk
     confirmStatus(row: RaceResultRow, target: OutStatus) {
       const isReturn = row.status === target;
       const status = isReturn ? 'FINISHED' : target;
-      void correct(() => api.patch(base + apiPath`/results/${row.id}`, { status }), {
+      void correct(() => write.patch(base + apiPath`/results/${row.id}`, { status }), {
         confirm: {
           title: `№${row.start_number ?? '—'}`,
           body: `${isReturn ? 'вернуть в зачёт' : TAKING_OUT[target]}? Действие попадёт в протокол.`,
@@ -55,12 +55,12 @@ export function corrections(eventId: string, mode: TimingMode, reload: () => unk
     },
 
     addPenalty: (target: PenaltyTarget, minutes: number, reason: string) =>
-      correct(() => api.post(`${base}/penalties`, penaltyBody(mode, target, minutes, reason))),
+      correct(() => write.post(`${base}/penalties`, penaltyBody(mode, target, minutes, reason))),
 
     async delPenalty(id: Id) {
       if (removing.has(id)) return;
       removing.add(id);
-      if (!(await correct(() => api.delete(base + apiPath`/penalties/${id}`)))) removing.delete(id);
+      if (!(await correct(() => write.delete(base + apiPath`/penalties/${id}`)))) removing.delete(id);
     },
 
     lapAdd(attempt: Attempt) {
@@ -73,7 +73,7 @@ export function corrections(eventId: string, mode: TimingMode, reload: () => unk
           confirmLabel: 'Добавить',
         },
         (passedAt) =>
-          correct(() => api.post(lapsOf(attempt), { passedAt }), {
+          correct(() => write.post(lapsOf(attempt), { passedAt }), {
             done: { text: 'Проезд добавлен', tone: 'ok' },
           }),
       );
@@ -93,7 +93,7 @@ export function corrections(eventId: string, mode: TimingMode, reload: () => unk
             icon: 'time-outline',
             onPress: () =>
               askTime(attempt, { ...words, ...held }, (passedAt) =>
-                correct(() => api.patch(path, { passedAt })),
+                correct(() => write.patch(path, { passedAt })),
               ),
           },
           {
@@ -101,7 +101,7 @@ export function corrections(eventId: string, mode: TimingMode, reload: () => unk
             icon: 'trash-outline',
             tone: 'danger',
             onPress: () =>
-              void correct(() => api.delete(path), {
+              void correct(() => write.delete(path), {
                 confirm: {
                   title: 'Удалить отметку?',
                   body: `${title}, ${clock}. Круги перенумеруются, итог пересчитается.`,

@@ -4,11 +4,18 @@ import { type Filters, isOverLimit, NO_FILTERS, tableLines } from './lines';
 import { cpMapOf, missedCheckpoints, timeline } from './timeline';
 
 const row = (id: string, more: Partial<RaceResultRow>): RaceResultRow => ({
-  ...{ id, registration_id: `r${id}`, participant_name: id, status: 'FINISHED', class_name: 'PRO', ...more },
+  id,
+  registration_id: `r${id}`,
+  participant_name: id,
+  status: 'FINISHED',
+  class_name: 'PRO',
+  ...more,
 });
 const after = (seconds: number) => new Date(Date.UTC(2026, 5, 14, 5, 0, seconds)).toISOString();
 const mark = (checkpointId: number, lapNumber: number, seconds: number | null): CpTime => ({
-  ...{ checkpointId, lapNumber, passedAt: seconds === null ? null : after(seconds) },
+  checkpointId,
+  lapNumber,
+  passedAt: seconds === null ? null : after(seconds),
 });
 const skipper = row('Срезов', { all_attempts: [{ id: 1, cpTimes: [mark(12, 1, null)] }] });
 const ROWS = [
@@ -88,8 +95,13 @@ test('a missed checkpoint names its penalty, and any penalty settles it', () => 
   const target = { row: skipper, missed: missedCheckpoints(skipper, cpMap)[0] };
   expect(suggestedReason(target)).toBe('Пропуск КП 1 · Брод · круг 1');
   expect(penaltyBody('qualification', target, 5, '  ')).toEqual({
-    ...{ registrationId: 'rСрезов', qualificationResultId: 'Срезов', type: 'MANUAL' },
-    ...{ penaltySec: 300, reason: null, checkpointId: 12, lapNumber: 1 },
+    registrationId: 'rСрезов',
+    qualificationResultId: 'Срезов',
+    type: 'MANUAL',
+    penaltySec: 300,
+    reason: null,
+    checkpointId: 12,
+    lapNumber: 1,
   });
   expect(missedCheckpoints({ ...skipper, totalPenaltySec: 60 }, cpMap)).toEqual([]);
 });

@@ -1,0 +1,34 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+
+import { serveApp } from '@server/forTests';
+import { type LocalServer } from '@server/index';
+import { signIn } from '@server/world';
+
+jest.mock('expo-router', () => ({ router: { replace: jest.fn(), push: jest.fn() } }));
+let server: LocalServer;
+beforeAll(async () => {
+  server = await serveApp();
+  await require('@/core/api/token').persistToken(signIn(server.world, server.world.accounts[0]!));
+});
+afterAll(() => server.close());
+
+test.each([
+  ['before', 'Едем'],
+  ['after', ''],
+] as const)(
+  'a comment whose request is cut %s the server acts leaves "%s" in the field',
+  async (cut, left) => {
+    const { usePlainComments } = require('./usePlainComments');
+    const { result } = renderHook(() => usePlainComments('/news/1/comments'));
+    await waitFor(() => expect(result.current.query.data).toBeTruthy());
+    const before = result.current.list.length;
+    server.trouble({ method: 'POST', path: /comments$/, cut, times: 1 });
+    act(() => result.current.setText('Едем'));
+    await act(async () => result.current.sendComment());
+    await waitFor(() => expect(result.current.sending).toBe(false), { timeout: 20_000 });
+    expect(result.current.text).toBe(left);
+    const { comments } = await require('@/core/api/client').api.get('/news/1/comments');
+    expect(comments).toHaveLength(before + (cut === 'after' ? 1 : 0));
+    act(() => result.current.setText(''));
+  },
+);
