@@ -1,9 +1,6 @@
-import { getOwnerId, onOwnerChange } from '@/core/api/token';
-import { own } from '@/core/ownKey';
-import { readJson, writeJson } from '@/core/state/jsonFile';
-import { newestWriter } from '@/core/state/serial';
+import { onOwnerChange } from '@/core/api/token';
+import { keptTexts } from '@/core/state/kept';
 import { swallow } from '@/core/swallow';
-import { documents } from '@/platform/storage/files';
 
 import { type Draft, EMPTY_DRAFT, isBlank, withWaiting, worthKeeping } from '../composer/draft';
 import { type ChatAttachmentDraft } from '../records';
@@ -12,17 +9,16 @@ import { type PendingMessage } from './thread';
 
 // What a rider has written and could not send waits for them: when they leave the chat, and when the app is killed.
 
-const FILE = 'chat-unsent.json';
-
 type Unsent = { draft: Draft; pending: PendingMessage[] };
 
-/** Owner and chat → what waits there. */
-let table: Promise<Record<string, Unsent>> | undefined;
-const readTable = () =>
-  (table ??= readJson<Record<string, Unsent>>(documents, FILE)
-    .catch(() => null)
-    .then((stored) => stored ?? {}));
-const writeTable = newestWriter((all: Record<string, Unsent>) => writeJson(documents, FILE, all));
+const kept = keptTexts<Unsent>('chats', {
+  file: 'chat-unsent.json',
+  textsOf: (stored: Record<string, Unsent>) =>
+    Object.entries(stored).map(([key, unsent]) => {
+      const [owner, chat] = key.split('/');
+      return [owner!, chat!, unsent];
+    }),
+});
 
 /** Without the files that are gone: a browser forgets a picked one together with the page. */
 const whole = <With extends { assets: ChatAttachmentDraft[] }>(content: With): With => ({
@@ -42,20 +38,15 @@ function restore(chat: Chat, { draft, pending }: Unsent): void {
 
 /** Brings back what waits in the chat, and from then on keeps the file in step with it. */
 async function keepUnsent(chat: Chat): Promise<void> {
-  const [owner, all] = await Promise.all([getOwnerId(), readTable()]);
-  const key = `${owner}/${chat.id}`;
-  const waiting = own(all, key);
+  const file = kept(chat.id);
+  const waiting = await file.read();
   if (waiting) restore(chat, waiting);
 
   function save() {
     const draft = { ...worthKeeping(chat.draft.get()), preview: null };
     const { pending } = chat.thread.get();
     const isEmpty = !pending.length && isBlank(draft) && !draft.editing;
-    const unsent = isEmpty ? undefined : { draft, pending };
-    if (JSON.stringify(unsent) === JSON.stringify(own(all, key))) return;
-    if (unsent) all[key] = unsent;
-    else delete all[key];
-    writeTable(all).catch((error) => swallow(error, 'unsent messages'));
+    file.write(isEmpty ? null : { draft, pending });
   }
   chat.draft.subscribe(save);
   chat.thread.subscribe(save);

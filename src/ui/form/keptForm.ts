@@ -1,35 +1,13 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 
-import { getOwnerId } from '@/core/api/token';
-import { own } from '@/core/ownKey';
-import { readJson, writeJson } from '@/core/state/jsonFile';
-import { newestWriter, serial } from '@/core/state/serial';
-import { swallow } from '@/core/swallow';
-import { documents } from '@/platform/storage/files';
+import { keptTexts } from '@/core/state/kept';
 import { type ActionOptions, showToast, useAction } from '@/ui/sheets';
 
-const FILE = 'typed-forms.json';
-type Typed = { owner: string; forms: Record<string, object> };
-
-const inOrder = serial();
-
-async function read(): Promise<Typed | null> {
-  const owner = await getOwnerId();
-  if (owner === null) return null;
-  const typed = await readJson<Typed>(documents, FILE).catch(() => null); // an unreadable one is written anew
-  return typed?.owner === owner ? typed : { owner, forms: {} };
-}
-
-const readForm = (name: string) => inOrder(async () => own((await read())?.forms ?? {}, name));
-
-/** null forgets the form. */
-const writeForm = (name: string, form: object | null) =>
-  inOrder(async () => {
-    const typed = await read();
-    if (!typed) return;
-    const { [name]: _, ...others } = typed.forms;
-    await writeJson(documents, FILE, { ...typed, forms: form ? { ...others, [name]: form } : others });
-  });
+const forms = keptTexts<object>('forms', {
+  file: 'typed-forms.json',
+  textsOf: (stored: { owner: string; forms: Record<string, object> }) =>
+    Object.entries(stored.forms).map(([name, form]) => [stored.owner, name, form]),
+});
 
 type Sheet = { visible: boolean; onClose: () => void };
 
@@ -42,25 +20,22 @@ export function useKeptForm<Form extends object>(name: string, { visible, onClos
   const [saving, run] = useAction();
   const [hasFailed, setFailed] = useState(false);
   const [isRestored, setRestored] = useState(false);
-  const [keep] = useState(() => {
-    const write = newestWriter((form: object | null) => writeForm(name, form));
-    return (form: object | null) => void write(form).catch((error) => swallow(error, 'keptForm'));
-  });
+  const kept = useMemo(() => forms(name), [name]);
   const isTouched = Object.keys(touched).length > 0;
 
   useEffect(() => {
-    if (isTouched) keep(visible || hasFailed ? touched : null);
-  }, [isTouched, touched, visible, hasFailed, keep]);
+    if (isTouched) kept.write(visible || hasFailed ? touched : null);
+  }, [isTouched, touched, visible, hasFailed, kept]);
 
   useEffect(() => {
     let isShown = true;
     function clear() {
       setTouched({});
-      keep(null);
+      kept.write(null);
     }
-    function restore(kept: object | undefined) {
-      if (!kept || !isShown) return;
-      setTouched((now) => ({ ...kept, ...now }));
+    function restore(typed: object | null) {
+      if (!typed || !isShown) return;
+      setTouched((now) => ({ ...typed, ...now }));
       setRestored(true);
       showToast({
         text: 'Здесь то, что вы не успели сохранить',
@@ -68,9 +43,9 @@ export function useKeptForm<Form extends object>(name: string, { visible, onClos
         action: { label: 'Очистить', onPress: clear },
       });
     }
-    readForm(name).then(restore, (error) => swallow(error, 'keptForm'));
+    void kept.read().then(restore);
     return () => void (isShown = false);
-  }, [name, keep]);
+  }, [kept]);
 
   return {
     touched,

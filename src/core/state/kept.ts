@@ -1,0 +1,74 @@
+import { documents } from '@/platform/storage/files';
+
+import { readJson, writeJson } from './jsonFile';
+import { newestWriter, serial } from './serial';
+import { getOwnerId } from '../api/token';
+import { swallow } from '../swallow';
+
+export type Kept<Text> = {
+  /** What was left there when the app ended, if anything. */
+  read(): Promise<Text | null>;
+  /** null forgets it. */
+  write(text: Text | null): void;
+};
+
+/** One file that held all these texts in an earlier version of the app. */
+type Earlier<Text> = {
+  file: string;
+  textsOf(stored: any): [owner: string, name: string, text: Text][];
+};
+
+const inOrder = serial();
+const quietly = (error: unknown) => swallow(error, 'kept texts');
+
+/** Names come from outside: whatever is neither a letter nor a digit is written as its number. */
+const asFileName = (name: string) =>
+  name.replace(/[^A-Za-z\d]/g, (sign) => `_${sign.charCodeAt(0).toString(16).padStart(4, '0')}`);
+
+/**
+ * Texts that the rider has typed and the server does not have yet: they outlive the app. Each lies in a file of its own,
+ * and only whoever has typed it finds it. `const forms = keptTexts<Form>('forms'); const kept = forms('vehicle 5');`
+ */
+export function keptTexts<Text>(folder: string, earlier?: Earlier<Text>): (name: string) => Kept<Text> {
+  const pathOf = (owner: string, name: string) =>
+    `unsent/${folder}/${asFileName(owner)}/${asFileName(name)}.json`;
+  let hasMoved = !earlier;
+
+  async function moveEarlier({ file, textsOf }: Earlier<Text>): Promise<void> {
+    const stored = await readJson(documents, file);
+    if (!stored) return;
+    for (const [owner, name, text] of textsOf(stored)) await writeJson(documents, pathOf(owner, name), text);
+    await documents.remove(file);
+  }
+
+  return (name) => {
+    if (!hasMoved) inOrder(() => moveEarlier(earlier!)).catch(quietly);
+    hasMoved = true;
+    const path = getOwnerId().then((owner) => owner && pathOf(owner, name));
+    let known: string | undefined;
+    const write = newestWriter((text: Text | null) =>
+      inOrder(async () => {
+        const file = await path;
+        if (file) await (text === null ? documents.remove(file) : writeJson(documents, file, text));
+      }),
+    );
+    return {
+      read: () =>
+        inOrder(async () => {
+          const file = await path;
+          const text = file ? await readJson<Text>(documents, file) : null;
+          known ??= JSON.stringify(text);
+          return text;
+        }).catch((error) => {
+          quietly(error);
+          return null; // an unreadable one is written anew
+        }),
+      write(text) {
+        const said = JSON.stringify(text);
+        if (said === known) return;
+        known = said;
+        write(text).catch(quietly);
+      },
+    };
+  };
+}
