@@ -186,7 +186,7 @@ module.exports = defineConfig([
   { files: SILENT_WRITES, rules: { 'no-restricted-syntax': ['error', spreadLiteral, askPlatform] } },
   { files: BARE_FETCH, rules: { 'no-restricted-globals': 'off' } },
   {
-    files: ['src/**/*.test.{ts,tsx}'],
+    files: ['src/**/*.test.{ts,tsx}', 'src/**/testing/**'],
     rules: {
       'no-restricted-imports': 'off',
       'no-restricted-globals': 'off',

@@ -15,7 +15,7 @@ const MINUTE = 60_000;
 type DeviceState = Pick<DeviceSnapshot, 'app' | 'os' | 'bg' | 'svc' | 'batt' | 'low' | 'fgOnly'>;
 let state: DeviceState = {};
 
-/** Sums over the life of the process, never set back. */
+/** Sums over the life of the process, never set back. `DeviceSnapshot` says what they count, each with a `tx` before it. */
 export const counters = {
   try: 0,
   ok: 0,

@@ -196,26 +196,36 @@ export type DeviceSnapshot = {
   txOk: number;
   txFail: number;
   txSkip: number;
+  /** The build has the native module that keeps work running in the background. */
   bgG: boolean;
+  /** How often a push has made the background task send what it held … */
   txWake?: number;
+  /** … how often that forced a batch out past a running one and past the wait for a network … */
   txFrc?: number;
+  /** … and how many such pushes the running app has received, whether their task ran or not. */
   txRecv?: number;
+  /** The native uplink sends in the recorder's place. */
   nat?: 1;
+  /** From here to `ring` the native collector speaks of itself; we pass it on as it comes. */
   col?: string | number | boolean;
   colFix?: string | number | boolean;
   colErr?: string | number | boolean;
   colAge?: string | number | boolean;
   src?: string | number | boolean;
   colIdle?: string | number | boolean;
+  /** Its watchdog, which looks after a collector that has fallen silent. */
   colWd?: string | number | boolean;
   colWdWake?: string | number | boolean;
+  /** Its wake lock, without which the processor sleeps between two fixes. */
   wl?: string | number | boolean;
   ring?: string | number | boolean;
+  /** Why the collector was given up. */
   colFb?: string;
   txErr?: string;
   eng?: 'live' | 'legacy';
   /** Minutes with the screen on. */
   scr?: number;
+  /** The hint of this name, once `setTelemetryHint` was given one. No screen gives it today. */
   ks?: 0 | 1;
   batt0?: number;
   /** 1 while the rider moves. */

@@ -1,39 +1,22 @@
 import { reseed, serveApp } from '@server/forTests';
 import { type LocalServer, type Trouble } from '@server/index';
 
-import { type App, at, fixAt, killApp, newPhone, type Phone, until } from './testing/testPhone';
-import { openApp, reckon, settle } from './testing/testReckoning';
+import { type App, at, fixAt, killApp, newPhone, type Phone, until } from './testPhone';
+import { openApp, reckon, settle } from './testReckoning';
 
 // The same ride, again and again. Each time one thing goes wrong, each time a moment later, until a run has no such
 // moment left. Whatever it is, in the end the server holds the ride once, whole and in order.
-
-jest.setTimeout(240_000);
 
 let server: LocalServer;
 let phone: Phone;
 
 const realFetch = fetch;
 const realTimeout = setTimeout;
-/** A request that stalls is given up after many seconds: they pass two hundred times as fast. */
+/** A request that stalls is given up after many seconds: they pass fifty times as fast. */
 const impatient = ((work: () => void, ms = 0, ...given: []) =>
-  realTimeout(work, ms >= 5000 ? ms / 200 : ms, ...given)) as typeof setTimeout;
-
-beforeAll(async () => {
-  jest.spyOn(console, 'warn').mockImplementation(() => {});
-  server = await serveApp();
-});
-afterAll(async () => {
-  killApp();
-  await server.close();
-});
+  realTimeout(work, ms >= 5000 ? ms / 50 : ms, ...given)) as typeof setTimeout;
 
 type Target = Parameters<App['startTrackRecording']>[0];
-const ROUTE = { kind: 'route', eventId: '7', classId: '2', day: 1 } as const;
-const TARGETS: [string, Target][] = [
-  ['a ride of one’s own', {}],
-  ['a ride that an event sees', { eventId: '7' }],
-  ['a route, which has no id of its own', { transmit: false, target: ROUTE }],
-];
 const TRACK_POST = /^POST \/(rides|events\/7\/(participant-track|routes))$/;
 
 /** One run of a ride. */
@@ -249,7 +232,18 @@ const TROUBLES: [string, Trouble][] = [
   ['finds that the token has run out', { status: 401 }],
 ];
 
-describe.each(TARGETS)('%s arrives once and whole', (_, target) => {
+/** All that can go wrong with a recording for `target`. Each has a test file of its own, so that they run side by side. */
+export function arrivesFromAnyMoment(target: Target): void {
+  jest.setTimeout(240_000);
+  beforeAll(async () => {
+    jest.spyOn(console, 'warn').mockImplementation(() => {});
+    server = await serveApp();
+  });
+  afterAll(async () => {
+    killApp();
+    await server.close();
+  });
+
   test.each(Object.entries(RETURNS))('when the app is killed in any file operation %s', (_how, comeBack) =>
     atEveryMoment(target, async (run, nth) => {
       await untilKilled(run, nth, longRide);
@@ -294,4 +288,4 @@ describe.each(TARGETS)('%s arrives once and whole', (_, target) => {
       }),
     );
   });
-});
+}

@@ -1,0 +1,3 @@
+import { arrivesFromAnyMoment } from './testing/anyMoment';
+
+describe('a ride that an event sees arrives once and whole', () => arrivesFromAnyMoment({ eventId: '7' }));

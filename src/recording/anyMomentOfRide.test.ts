@@ -1,0 +1,3 @@
+import { arrivesFromAnyMoment } from './testing/anyMoment';
+
+describe('a ride of one’s own arrives once and whole', () => arrivesFromAnyMoment({}));
