@@ -151,14 +151,15 @@ test('a late refresh leaves typed hours alone, and a failed counter stops the re
   await button(page, 'Записать показание').click();
   await field(page, 'Первый').fill('12,5');
   await expect(field(page, 'Третий')).toHaveValue('2.25', { timeout: 10_000 });
-  await said(page, '24.8 мч');
+  await field(page, 'Второй').fill('11');
+  await said(page, '25.8 мч');
 
   const second = vehicle.counters.splice(1, 1);
   await button(page, 'Сохранить').click();
   await said(page, /^Этого уже нет/);
   expect(bodies(server, 'POST', /\/hours$/)).toEqual([
     { counterId: 'Первый', hours: 12.5 },
-    { counterId: 'Второй', hours: 10 },
+    { counterId: 'Второй', hours: 11 },
   ]);
   vehicle.counters.push(...second);
   await button(page, 'Сохранить').click();

@@ -32,6 +32,7 @@ import {
   type EntryPayload,
   entryPayload,
   isSameEntry,
+  keptEntry,
   newEntry,
   takesWorks,
 } from './entryForm';
@@ -60,6 +61,7 @@ export function JournalModal(props: JournalModalProps) {
   const { touched, change, ...kept } = useKeptForm<EntryForm>(
     editRecord ? `entry ${editRecord.id}` : `entry of ${motorcycleId}`,
     props,
+    editRecord ? {} : keptEntry(opened, motorcycleId),
   );
   const form = { ...opened, ...touched };
   const { errors, fail, clear } = useFormErrors();

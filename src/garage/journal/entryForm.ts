@@ -76,6 +76,16 @@ export const isSameEntry = (record: ServiceRecord, sent: EntryPayload): boolean 
 export const takesWorks = (form: EntryForm, isNew: boolean): boolean =>
   isNew && form.category === 'PLANNED_SERVICE';
 
+/** How a new entry is kept until it is saved. Opened for a work that the kept one lacks, the form begins anew. */
+export const keptEntry = (opened: EntryForm, motoId: Id) => ({
+  start: opened,
+  fits: (kept: Partial<EntryForm>) =>
+    !opened.works.length ||
+    (kept.category === opened.category &&
+      opened.works.every((id) => kept.works?.some((work) => sameId(work, id)))),
+  otherName: opened.works.length ? `entry of ${motoId} for ${opened.works}` : undefined,
+});
+
 export function entryPayload(
   form: EntryForm,
   isNew: boolean,

@@ -24,14 +24,19 @@ type OwnWorkSheetProps = {
 
 /** A work that belongs to no plan. */
 export function OwnWorkSheet({ visible, motoId, hours, onSave, onClose }: OwnWorkSheetProps) {
-  const { touched, change, ...kept } = useKeptForm<OwnWorkForm>(`work of ${motoId}`, { visible, onClose });
+  const { touched, change, ...kept } = useKeptForm<OwnWorkForm & { from: number }>(`work of ${motoId}`, {
+    visible,
+    onClose,
+  });
   const form = { ...EMPTY, ...touched };
+  // "In ten hours" counts from the reading that stood there when it was typed, also after a ride.
+  const from = (form.due && touched.from) || hours;
   const [scrollRef, reveal] = useReveal();
   const inMonths = form.repeat === 'M';
   const unit = inMonths ? 'N месяцев' : 'N моточасов';
 
   function saveReminder() {
-    const work = ownWork(form, hours, new Date());
+    const work = ownWork(form, from, new Date());
     if ('refusal' in work) showToast(work.refusal);
     else void kept.save(() => onSave(work.body));
   }
@@ -68,11 +73,11 @@ export function OwnWorkSheet({ visible, motoId, hours, onSave, onClose }: OwnWor
         />
       )}
       <TextField
-        label={`Ближайший срок — через ${unit}${inMonths ? '' : ` (сейчас ${hoursText(hours)})`}`}
+        label={`Ближайший срок — через ${unit}${inMonths ? '' : ` (${from === hours ? 'сейчас' : 'считая от'} ${hoursText(from)})`}`}
         placeholder={inMonths ? '6' : '10'}
         keyboardType="numeric"
         value={form.due}
-        onChangeText={(due) => change({ due })}
+        onChangeText={(due) => change({ due, from: hours })}
         onFocus={() => reveal()}
       />
     </FormSheet>

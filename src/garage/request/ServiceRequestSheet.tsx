@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
 import { api, type ApiError } from '@/core/api/client';
-import { type Id, type Sent } from '@/core/api/record';
+import { type Id, sameId, type Sent } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { useLoad } from '@/core/load/load';
 import { dotted } from '@/core/text/names';
@@ -43,7 +43,10 @@ import {
   newRequest,
   type RequestForm,
   requestPayload,
+  retick,
   type ServiceRequestPayload,
+  tickedWorks,
+  type Ticks,
 } from './requestForm';
 
 const PARTS_MODES = [
@@ -66,8 +69,11 @@ type ServiceRequestSheetProps = {
 export function ServiceRequestSheet(props: ServiceRequestSheetProps) {
   const { visible, motorcycleId, initialReason, dueWorks, reminders, onClose } = props;
   const [opened] = useState(() => newRequest(initialReason, dueWorks));
-  const { touched, ...kept } = useKeptForm<RequestForm>(`request of ${motorcycleId}`, props);
-  const form = { ...opened, ...touched };
+  const { touched, ...kept } = useKeptForm<RequestForm & Ticks>(`request of ${motorcycleId}`, props);
+  const workIds = tickedWorks(opened.workIds, touched).filter((id) =>
+    reminders.some((work) => sameId(work.id, id)),
+  );
+  const form = { ...opened, ...touched, workIds };
   const { errors, fail, clear } = useFormErrors();
   const leave = useLeaveSheet(visible && kept.changed && form.comment.trim() !== '', kept.leave);
   const [scrollRef, reveal] = useReveal();
@@ -78,7 +84,7 @@ export function ServiceRequestSheet(props: ServiceRequestSheetProps) {
   const options = loaded.data ?? {};
   const { executor, mayPrefer, makePreferred } = addressee(form, options);
 
-  function change(part: Partial<RequestForm>, mended?: 'works' | 'executor') {
+  function change(part: Partial<RequestForm & Ticks>, mended?: 'works' | 'executor') {
     kept.change(part);
     if (mended) clear(mended);
   }
@@ -133,11 +139,11 @@ export function ServiceRequestSheet(props: ServiceRequestSheetProps) {
         <Label>Причина</Label>
         <ReasonCards value={form.reason} onChange={(reason) => change({ reason })} />
         {reminders.length > 0 ? (
-          <Field label={dotted('Что сделать', form.workIds.length > 0 && `отмечено: ${form.workIds.length}`)}>
+          <Field label={dotted('Что сделать', workIds.length > 0 && `отмечено: ${workIds.length}`)}>
             <WorkChips
               works={reminders}
-              ticked={form.workIds}
-              onChange={(workIds) => change({ workIds }, 'works')}
+              ticked={workIds}
+              onChange={(ticked) => change(retick(touched, workIds, ticked), 'works')}
             />
           </Field>
         ) : null}

@@ -1,5 +1,5 @@
 import { type Executor, type ServiceOptions } from './executors';
-import { newRequest, type RequestForm, requestPayload } from './requestForm';
+import { newRequest, type RequestForm, requestPayload, retick, tickedWorks } from './requestForm';
 
 const DUE = [{ id: 5, title: 'Масло' }];
 const MECHANIC: Executor = { kind: 'MECH', id: 4, name: 'Олег' };
@@ -41,4 +41,12 @@ test('a repair needs a work or a comment, and somebody to do it', () => {
   expect(requestPayload({ ...repair, comment: ' стучит ' }, WITH_MECHANIC)).toMatchObject({
     body: { workIds: [], comment: ' стучит ' },
   });
+});
+
+test('what the owner has ticked and unticked stands in a request that was not sent, and new due works join it', () => {
+  const unticked = retick({}, [5, 6], [6]);
+  const ticks = retick(unticked, [6], [6, 9]);
+  expect(tickedWorks([5, 6], ticks)).toEqual([6, 9]);
+  expect(tickedWorks([5, 7, 9], ticks)).toEqual([7, 9]);
+  expect(tickedWorks([5, 6], retick(ticks, [6, 9], [6, 9, 5]))).toEqual([6, 9, 5]);
 });

@@ -1,4 +1,4 @@
-import { type Id } from '@/core/api/record';
+import { type Id, sameId } from '@/core/api/record';
 
 import { type MaintenanceReminder } from '../records';
 import { type RequestReason } from '../serviceRequest';
@@ -33,6 +33,29 @@ export const newRequest = (
   partsMode: null,
   plannedAt: '',
 });
+
+/**
+ * What the owner himself has ticked and unticked. All else follows what is due, which may have changed before a request
+ * that was not sent is opened again.
+ */
+export type Ticks = { workIds: Id[]; unticked: Id[] };
+
+const holds = (ids: readonly Id[], id: Id) => ids.some((other) => sameId(other, id));
+
+export const tickedWorks = (due: readonly Id[], { workIds = [], unticked = [] }: Partial<Ticks>): Id[] => [
+  ...due.filter((id) => !holds(workIds, id) && !holds(unticked, id)),
+  ...workIds,
+];
+
+/** The ticks after the list of ticked works has gone from `before` to `after`. */
+export function retick({ workIds = [], unticked = [] }: Partial<Ticks>, before: Id[], after: Id[]): Ticks {
+  const added = after.filter((id) => !holds(before, id));
+  const removed = before.filter((id) => !holds(after, id));
+  return {
+    workIds: [...workIds.filter((id) => !holds(removed, id)), ...added],
+    unticked: [...unticked.filter((id) => !holds(added, id)), ...removed],
+  };
+}
 
 /** Whom the request goes to, whether that one could become the preferred executor, and whether he will. */
 export function addressee(form: RequestForm, options: ServiceOptions) {

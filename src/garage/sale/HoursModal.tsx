@@ -1,39 +1,34 @@
+import { useState } from 'react';
+
 import { type Id } from '@/core/api/record';
-import { own } from '@/core/ownKey';
 import { FormSheet, TextField, useKeptForm } from '@/ui/form';
 
 import { rounded } from '../format';
 import { type HoursCounter } from '../records';
 import { TotalRow } from '../TotalRow';
-import { hoursField, typedHours } from '../typed';
-
-export type Reading = { counterId: string; hours: number };
+import { hoursFields, leftReading, type Reading, readingsToSend, type TypedReadings } from './readings';
 
 type HoursModalProps = {
   visible: boolean;
   motoId: Id;
   counters: readonly HoursCounter[];
-  /** One for each counter, changed or not, in their order. */
   onSubmit: (readings: Reading[]) => Promise<void>;
   onClose: () => void;
 };
 
 /** Corrects a vehicle's counters of engine hours. */
 export function HoursModal({ visible, motoId, counters, onSubmit, onClose }: HoursModalProps) {
-  // A field follows its counter until it is touched.
-  const { touched, change, ...kept } = useKeptForm<Record<string, string>>(`hours of ${motoId}`, {
-    visible,
-    onClose,
-  });
-  const fields = counters.map(({ id, name, hours }) => {
-    const counterId = String(id);
-    return { counterId, name, text: own(touched, counterId) ?? hoursField(hours ?? 0) };
-  });
-  const readings = fields.map(({ counterId, text }) => ({ counterId, hours: typedHours(text) ?? 0 }));
-  const total = readings.reduce((sum, { hours }) => sum + hours, 0);
+  const [opening] = useState(Date.now);
+  const { touched, change, ...kept } = useKeptForm<TypedReadings>(
+    `hours of ${motoId}`,
+    { visible, onClose },
+    { fits: (typed) => counters.some((counter) => leftReading(counter, typed)) },
+  );
+  const fields = hoursFields(counters, touched, opening);
+  const total = fields.reduce((sum, { hours }) => sum + hours, 0);
 
   async function save() {
-    await onSubmit(readings);
+    await onSubmit(readingsToSend(fields));
     onClose();
   }
 
@@ -44,12 +39,12 @@ export function HoursModal({ visible, motoId, counters, onSubmit, onClose }: Hou
       submitLabel="Сохранить"
       busy={kept.saving}
       disabled={!counters.length}
-      changed={kept.changed}
+      changed={kept.changed && fields.some(({ isChanged }) => isChanged)}
       onSubmit={() => void kept.save(save)}
       onClose={kept.leave}
     >
       <TotalRow total={`${rounded(total, 1).toFixed(1)} мч`} />
-      {fields.map(({ counterId, name, text }) => (
+      {fields.map(({ counterId, name, text, over }) => (
         <TextField
           key={counterId}
           label={name ?? undefined}
@@ -57,7 +52,7 @@ export function HoursModal({ visible, motoId, counters, onSubmit, onClose }: Hou
           keyboardType="decimal-pad"
           selectTextOnFocus
           value={text}
-          onChangeText={(next) => change({ [counterId]: next })}
+          onChangeText={(next) => change({ [counterId]: { text: next, over, opening } })}
         />
       ))}
     </FormSheet>

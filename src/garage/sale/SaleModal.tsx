@@ -37,16 +37,18 @@ export function SaleModal({
   onClose,
   ...on
 }: SaleModalProps) {
-  // A field follows the record until it is touched.
   const { touched, change, ...kept } = useKeptForm<Offer>(`sale of ${motoId}`, { visible, onClose });
-  const price = touched.price ?? String(moto?.salePrice || '');
-  const description = touched.description ?? moto?.saleDescription ?? '';
+  // A field follows the record until it is touched. An offer that stands is the record's: one that was typed before it,
+  // and whose fields are hidden by now, must not take its place.
+  const typed: Partial<Offer> = moto?.isForSale ? {} : touched;
+  const price = typed.price ?? String(moto?.salePrice || '');
+  const description = typed.description ?? moto?.saleDescription ?? '';
   const [sharing, share] = useAction();
   const toggleSale = () => void kept.save(() => onToggleSale(!moto?.isForSale, price, description));
 
   // Most rows leave the sheet, and an offer that is being written with it.
   async function leaveBy(next: () => void) {
-    if (await mayLeave(kept.changed)) next();
+    if (await mayLeave(kept.changed && !moto?.isForSale)) next();
   }
 
   const rows: ListRowProps[] = [

@@ -10,7 +10,7 @@ import { afterSheet, openActions, openConfirm, openInfo, showToast } from '@/ui/
 import { type OwnWorkPayload } from '../plan/ownWork';
 import { type VehiclePayload } from '../records';
 import { remove } from '../remove';
-import { type Reading } from '../sale/HoursModal';
+import { type Reading } from '../sale/readings';
 import { typedWhole } from '../typed';
 import { GARAGE } from '../useGarage';
 import { bikeName } from '../vehicles';

@@ -1,6 +1,7 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useEffect, useState } from 'react';
 
-import { keptTexts } from '@/core/state/kept';
+import { type Kept, keptTexts } from '@/core/state/kept';
+import { rebased } from '@/core/state/rebased';
 import { type ActionOptions, showToast, useAction } from '@/ui/sheets';
 
 const forms = keptTexts<object>('forms', {
@@ -11,45 +12,73 @@ const forms = keptTexts<object>('forms', {
 
 type Sheet = { visible: boolean; onClose: () => void };
 
+type Opening<Form> = {
+  /** What the form of something new opens with. It is kept whole, as it stood: tomorrow it would open with another day. */
+  start?: Form;
+  /** Whether this opening asks for what was kept. If it does not, that waits, and this form is kept by its `otherName`. */
+  fits?: (kept: Partial<Form>) => boolean;
+  otherName?: string;
+};
+
+/** Where a form is kept, and what waits there. */
+type Place<Form> = { file: Kept<object>; typed?: Partial<Form> | null };
+
+async function placeOf<Form>(name: string, { fits, otherName }: Opening<Form>): Promise<Place<Form>> {
+  const file = forms(name);
+  const typed = (await file.read()) as Partial<Form> | null;
+  if (typed && (!fits || fits(typed))) return { file, typed };
+  if (!otherName) return { file };
+  const other = forms(otherName);
+  const its = (await other.read()) as Partial<Form> | null;
+  return typed || its ? { file: other, typed: its } : { file };
+}
+
 /**
  * What a rider has touched in a form that lies in a sheet. It outlives the app, which the phone may end during a call,
  * and a save that failed: the form by that name opens with it again. It goes when the form is saved or given up.
  */
-export function useKeptForm<Form extends object>(name: string, { visible, onClose }: Sheet) {
+export function useKeptForm<Form extends object>(
+  name: string,
+  { visible, onClose }: Sheet,
+  opening: Opening<Form> = {},
+) {
   const [touched, setTouched] = useState<Partial<Form>>({});
   const [saving, run] = useAction();
   const [hasFailed, setFailed] = useState(false);
   const [isRestored, setRestored] = useState(false);
-  const kept = useMemo(() => forms(name), [name]);
+  const [{ start, place, keep }] = useState(() => {
+    const place = placeOf(name, opening);
+    const keep = (form: object | null) => void place.then(({ file }) => file.write(form));
+    return { start: opening.start, place, keep };
+  });
   const isTouched = Object.keys(touched).length > 0;
 
   useEffect(() => {
-    if (isTouched) kept.write(visible || hasFailed ? touched : null);
-  }, [isTouched, touched, visible, hasFailed, kept]);
+    if (isTouched) keep(visible || hasFailed ? touched : null);
+  }, [isTouched, touched, visible, hasFailed, keep]);
 
   useEffect(() => {
     let isShown = true;
     function clear() {
       setTouched({});
-      kept.write(null);
+      keep(null);
     }
-    function restore(typed: object | null) {
+    void place.then(({ typed }) => {
       if (!typed || !isShown) return;
-      setTouched((now) => ({ ...typed, ...now }));
+      setTouched((now) => rebased<Partial<Form>>(start ?? {}, now, typed));
       setRestored(true);
       showToast({
         text: 'Здесь то, что вы не успели сохранить',
         tone: 'info',
         action: { label: 'Очистить', onPress: clear },
       });
-    }
-    void kept.read().then(restore);
+    });
     return () => void (isShown = false);
-  }, [kept]);
+  }, [start, place, keep]);
 
   return {
     touched,
-    change: (part: Partial<Form>) => setTouched((now) => ({ ...now, ...part })),
+    change: (part: Partial<Form>) => setTouched((now) => ({ ...start, ...now, ...part })),
     saving,
     /** A save may have been tried before, and may have arrived. */
     isRetry: hasFailed || isRestored,
@@ -60,6 +89,7 @@ export function useKeptForm<Form extends object>(name: string, { visible, onClos
         return options.afterFailure?.();
       };
       setFailed(false);
+      setTouched((now) => ({ ...start, ...now }));
       return run(work, { ...options, afterFailure });
     },
     /** Whether leaving would lose something, and the way out: for `FormSheet`, or `useLeaveSheet`. */
