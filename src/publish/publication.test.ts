@@ -23,6 +23,7 @@ const mock = {
   pickers: [] as ((files: object[]) => void)[],
 };
 jest.mock('@/core/api/token', () => ({ getToken: async () => 'mine', onTokenChange: () => {} }));
+jest.mock('@/core/api/readFresh', () => ({ readFresh: async () => ({}) }));
 jest.mock('@/media/pick', () => ({ pickMedia: () => new Promise((resolve) => mock.pickers.push(resolve)) }));
 jest.mock('@/platform/media/mediaFiles', () => ({ fileSizeOf: async () => 1 }));
 jest.mock('@/platform/media/videoFiles', () => ({

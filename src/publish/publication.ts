@@ -1,5 +1,6 @@
 import { AppState } from 'react-native';
 
+import { arrivals } from '@/core/api/arrived';
 import { createStore } from '@/core/state/store';
 import { cancelled, type UploadError, type UploadTask } from '@/core/upload/sendFiles';
 import { notePublished } from '@/feed/state';
@@ -28,6 +29,8 @@ export type Attempt = {
   setStatus(status: string | null): void;
   onProgress(progress: UploadProgress): void;
   onTask(task: UploadTask): void;
+  /** Publishes once, however many attempts it takes. */
+  arrived: ReturnType<typeof arrivals>;
   /** Between two steps: ends the attempt if «Отменить» has been pressed. */
   stopIfCancelled(): void;
 };
@@ -46,12 +49,14 @@ export function newPublication(tag: string) {
     error: null,
   });
   const change = (part: Partial<PublicationState>) => state.set((now) => ({ ...now, ...part }));
+  const arrived = arrivals();
   let isCancelled = false;
   let task: UploadTask | null = null;
 
   const newAttempt = (): Attempt => ({
     inBackground: false,
     abortRef: { current: null },
+    arrived,
     setStatus: (status) => change({ status }),
     onProgress: (progress) => change({ progress }),
     onTask(given) {

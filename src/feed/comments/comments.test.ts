@@ -56,6 +56,7 @@ test('an answer that is lost keeps its text and its target, also for who comes b
   const { thread, counts } = await open('a b>a');
   expect(thread.current).toMatchObject({ text: '@Марина согласен ', replyTo: { id: 'b' } });
 
+  server.get.mockResolvedValue({ comments: listOf('a b>a') });
   server.handOver.mockClear().mockResolvedValue({ id: 'c', comment: listOf('c>b')[0] });
   await act(async () => {
     const both = Promise.all([thread.current.send(), thread.current.send()]);

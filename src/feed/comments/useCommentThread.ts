@@ -2,8 +2,9 @@ import { createRef, useEffect, useMemo } from 'react';
 import { type TextInput } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
+import { arrivalsAt } from '@/core/api/arrived';
 import { api } from '@/core/api/client';
-import { noConnection } from '@/core/api/error';
+import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { newestWins } from '@/core/load/newestWins';
@@ -50,13 +51,15 @@ function threadOf(postId: string | undefined) {
   const inputRef = createRef<TextInput>();
   let options: ThreadOptions = {};
 
+  const readComments = async () =>
+    listOf((await readFresh<Sent<{ comments: PostComment[] }>>(path)).comments);
+
   /** False when it has failed. */
   async function read(): Promise<boolean> {
     const counts = reads.ticket();
     try {
-      const reply = await api.get<Sent<{ comments: PostComment[] }> | null>(path);
-      if (!reply) throw noConnection();
-      if (counts()) change({ comments: listOf(reply.comments), loading: false, failed: false });
+      const comments = await readComments();
+      if (counts()) change({ comments, loading: false, failed: false });
       return true;
     } catch {
       return false;
@@ -89,19 +92,28 @@ function threadOf(postId: string | undefined) {
   /** The new comment's id; none when nothing was sent. */
   async function send(): Promise<string | undefined> {
     const { text: typed, replyTo } = draft.get();
-    if (!typed.trim() || state.get().sending) return undefined;
+    const { comments, loading, failed, sending } = state.get();
+    if (!typed.trim() || sending) return undefined;
     change({ sending: true });
     try {
       const body = { text: typed.trim(), ...(replyTo && { parentId: replyTo.id }) };
-      const reply = await api.handOver<Sent<{ id: string; comment: PostComment }>>(path, body);
+      const reply = await arrivalsAt(path)({
+        what: body,
+        send: () => api.handOver<Sent<{ id: string; comment: PostComment }>>(path, body),
+        read: readComments,
+        before: loading || failed ? null : comments,
+        isIt: ({ isMine, text, parentId }) =>
+          isMine && text === body.text && (parentId ?? undefined) === body.parentId,
+      });
+      const comment = reply && ('userId' in reply ? reply : reply.comment);
       // What was typed while it travelled is the next comment.
       const now = draft.get();
       putDraft({
         text: now.text.startsWith(typed) ? now.text.slice(typed.length).trimStart() : now.text,
         replyTo: now.replyTo === replyTo ? null : now.replyTo,
       });
-      await showSent(reply?.comment);
-      return reply?.id ?? reply?.comment?.id;
+      await showSent(comment);
+      return reply?.id ?? comment?.id;
     } catch {
       showToast({
         text: 'Комментарий не отправлен. Проверьте связь и попробуйте ещё раз — текст сохранён в поле.',

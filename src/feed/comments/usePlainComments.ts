@@ -1,4 +1,4 @@
-import { arrived } from '@/core/api/arrived';
+import { arrivalsAt } from '@/core/api/arrived';
 import { api } from '@/core/api/client';
 import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
@@ -9,6 +9,8 @@ import { useAction } from '@/ui/sheets';
 
 import { type PlainComment } from '../records';
 
+type Comments = Sent<{ comments: PlainComment[] }>;
+
 type Options = {
   /** False: nothing is asked yet, as under a sheet that is still closed. */
   wanted?: boolean;
@@ -17,7 +19,7 @@ type Options = {
 
 /** The comments of a news item or a story, and the one that is being written. One that fails comes back into the field. */
 export function usePlainComments(path: string, { wanted = true, onSent }: Options = {}) {
-  const query = useApi<Sent<{ comments: PlainComment[] }>>(wanted ? path : null, { onFocus: false });
+  const query = useApi<Comments>(wanted ? path : null, { onFocus: false });
   const draft = unsent(path, '');
   const text = useStore(draft);
   const [sending, run] = useAction();
@@ -28,14 +30,13 @@ export function usePlainComments(path: string, { wanted = true, onSent }: Option
     void run(async () => {
       draft.set('');
       try {
-        const known = new Set(listOf(query.data?.comments).map(({ id }) => id));
-        await arrived<unknown>(
-          () => api.handOver(path, { text: typed }),
-          async () =>
-            listOf((await readFresh<Sent<{ comments: PlainComment[] }>>(path)).comments).find(
-              ({ id, text: said }) => !known.has(id) && said === typed,
-            ),
-        );
+        await arrivalsAt(path)({
+          what: typed,
+          send: () => api.handOver(path, { text: typed }),
+          read: async () => listOf((await readFresh<Comments>(path)).comments),
+          before: query.data?.comments,
+          isIt: (comment) => comment.canDelete && comment.text === typed,
+        });
       } catch (error) {
         draft.set((now) => now || typed);
         throw error;

@@ -1,5 +1,8 @@
 import { useState } from 'react';
 
+import { arrivals } from '@/core/api/arrived';
+import { readFresh } from '@/core/api/readFresh';
+import { listOf } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { Button } from '@/ui/controls/Button';
 import { useDraft } from '@/ui/form/drafts';
@@ -9,6 +12,7 @@ import { fk } from '@/ui/form/styles';
 import { Panel } from '@/ui/layout';
 import { showToast, useAction } from '@/ui/sheets';
 
+import { type FeedPage, postsOf } from '../records';
 import { markFeedDirty } from '../state';
 
 const EMPTY = { title: '', summary: '', fullText: '', imagePrompt: '' };
@@ -18,6 +22,7 @@ export function OwnNewsForm() {
   const [isOpen, setOpen] = useState(false);
   const [texts, setTexts] = useState(EMPTY);
   const [publishing, run] = useAction();
+  const [arrived] = useState(arrivals);
   useDraft(
     Object.values(texts).some((text) => text.trim() !== ''),
     'Ваша новость пропадёт.',
@@ -38,7 +43,14 @@ export function OwnNewsForm() {
     const done = `Новость уже в ленте${body.imagePrompt ? ' (обложка сгенерирована)' : ' (без обложки)'}`;
     void run(
       async () => {
-        await write.post('/admin/news/create', body);
+        await arrived({
+          what: body,
+          send: () => write.post('/admin/news/create', body),
+          // A published item is found in the feed only, as a post of the official account.
+          read: async () => postsOf(listOf((await readFresh<FeedPage>('/feed?limit=15')).items)),
+          isIt: ({ newsId, caption }) =>
+            newsId && [body.title, body.summary].some((text) => text && caption?.includes(text)),
+        });
         markFeedDirty();
         setTexts(EMPTY);
         setOpen(false);

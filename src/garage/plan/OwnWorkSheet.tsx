@@ -18,7 +18,7 @@ type OwnWorkSheetProps = {
   visible: boolean;
   motoId: Id;
   hours: number;
-  onSave: (work: OwnWorkPayload) => Promise<void>;
+  onSave: (work: OwnWorkPayload, isRetry: boolean) => Promise<void>;
   onClose: () => void;
 };
 
@@ -38,7 +38,7 @@ export function OwnWorkSheet({ visible, motoId, hours, onSave, onClose }: OwnWor
   function saveReminder() {
     const work = ownWork(form, from, new Date());
     if ('refusal' in work) showToast(work.refusal);
-    else void kept.save(() => onSave(work.body));
+    else void kept.save(() => onSave(work.body, kept.isRetry));
   }
 
   return (

@@ -1,6 +1,7 @@
 import { dayKey } from '@/core/time/civilDay';
 
 import { rounded } from '../format';
+import { type MaintenanceReminder } from '../records';
 import { typedHours } from '../typed';
 
 /** By engine hours, by months, once. */
@@ -11,6 +12,16 @@ export type OwnWorkPayload = { title: string; category: 'PLANNED_SERVICE' } & (
   | { type: 'HOURS'; intervalHours?: number | null; triggerHours: number }
   | { type: 'DATE'; intervalMonths: number | null; triggerDate: string }
 );
+
+/** What was sent, as the vehicle has it. */
+export const isSameWork = (
+  { title, planKey, intervalHours, intervalMonths }: MaintenanceReminder,
+  sent: OwnWorkPayload,
+): boolean =>
+  !planKey &&
+  title === sent.title &&
+  (intervalHours || null) === ((sent.type === 'HOURS' && sent.intervalHours) || null) &&
+  (intervalMonths || null) === ((sent.type === 'DATE' && sent.intervalMonths) || null);
 
 /** A day that the month lacks rolls on: 31 January and a month is 3 March. */
 const monthsAfter = (now: Date, months: number) =>

@@ -3,8 +3,10 @@ import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
+import { arrivalsAt } from '@/core/api/arrived';
 import { api, type ApiError } from '@/core/api/client';
-import { type Id, sameId, type Sent } from '@/core/api/record';
+import { readFresh } from '@/core/api/readFresh';
+import { type Id, listOf, sameId, type Sent } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { useLoad } from '@/core/load/load';
 import { dotted } from '@/core/text/names';
@@ -31,15 +33,17 @@ import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { wantsAnother } from '../again';
 import { WorkChips } from '../plan/WorkChips';
 import { type MaintenanceReminder } from '../records';
-import { type RequestReason } from '../serviceRequest';
+import { type RequestReason, type ServiceRequest } from '../serviceRequest';
 import { GARAGE } from '../useGarage';
 import { ExecutorList } from './ExecutorList';
 import { type ServiceOptions } from './executors';
 import { ReasonCards } from './ReasonCards';
 import {
   addressee,
+  isSameRequest,
   newRequest,
   type RequestForm,
   requestPayload,
@@ -92,7 +96,15 @@ export function ServiceRequestSheet(props: ServiceRequestSheetProps) {
   async function post(body: ServiceRequestPayload) {
     let created: Created;
     try {
-      created = await write.post<Created>(apiPath`/garage/${motorcycleId}/service-request`, body);
+      const sendTo = apiPath`/garage/${motorcycleId}/service-request`;
+      const mine = apiPath`/service/requests?box=mine&moto=${motorcycleId}`;
+      created = await arrivalsAt(sendTo)({
+        what: body,
+        send: () => write.post<Created>(sendTo, body),
+        read: async () => listOf((await readFresh<Sent<{ requests: ServiceRequest[] }>>(mine)).requests),
+        isIt: (request) => isSameRequest(request, body),
+        wantsAnother: kept.isRetry && (() => wantsAnother('заявка')),
+      });
     } catch (error) {
       const { field, message } = error as ApiError;
       if (field !== 'works' && field !== 'executor') throw error;

@@ -1,7 +1,7 @@
-import { type Id, sameId } from '@/core/api/record';
+import { type Id, listOf, sameId } from '@/core/api/record';
 
 import { type MaintenanceReminder } from '../records';
-import { type RequestReason } from '../serviceRequest';
+import { isOpen, type RequestReason, type ServiceRequest } from '../serviceRequest';
 import { addressOf, type Executor, preferredOf, sameExecutor, type ServiceOptions } from './executors';
 
 export type RequestForm = {
@@ -64,6 +64,17 @@ export function addressee(form: RequestForm, options: ServiceOptions) {
   const mayPrefer = executor !== null && !sameExecutor(executor, preferred);
   return { executor, mayPrefer, makePreferred: mayPrefer && (form.makePreferred ?? !preferred) };
 }
+
+/** What was sent, as the owner's list has it. */
+export const isSameRequest = (
+  { status, comment, works }: ServiceRequest,
+  sent: ServiceRequestPayload,
+): boolean =>
+  isOpen(status) &&
+  (comment ?? '').trim() === sent.comment.trim() &&
+  listOf(works)
+    .map(({ id }) => String(id))
+    .join() === sent.workIds.join();
 
 /** The body of a request, or everything that is missing from it. */
 export function requestPayload(

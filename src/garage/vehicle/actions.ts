@@ -1,14 +1,17 @@
 import { apiPath } from '@/core/api/apiPath';
+import { arrivalsAt } from '@/core/api/arrived';
 import { dropCache, outdateCache } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
+import { readFresh } from '@/core/api/readFresh';
 import { type Sent } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { copyToClipboard } from '@/platform/device/clipboard';
 import { shareText } from '@/ui/shareText';
 import { afterSheet, openActions, openConfirm, openInfo, showToast } from '@/ui/sheets';
 
-import { type OwnWorkPayload } from '../plan/ownWork';
-import { type VehiclePayload } from '../records';
+import { wantsAnother } from '../again';
+import { isSameWork, type OwnWorkPayload } from '../plan/ownWork';
+import { type FullVehicle, type VehiclePayload } from '../records';
 import { remove } from '../remove';
 import { type Reading } from '../sale/readings';
 import { typedWhole } from '../typed';
@@ -28,7 +31,7 @@ async function change<Reply>(sending: Promise<Reply>): Promise<Reply> {
 }
 
 /** What the owner does to a vehicle. A failure is thrown to the sheet or the card whose button was pressed. */
-export function vehicleActions({ id, moto, load }: Vehicle, closeSheet: () => void) {
+export function vehicleActions({ id, moto, works, disabled, load }: Vehicle, closeSheet: () => void) {
   const path = apiPath`/garage/${id}`;
   return {
     async attachPlan(plan: string) {
@@ -43,8 +46,16 @@ export function vehicleActions({ id, moto, load }: Vehicle, closeSheet: () => vo
       });
     },
 
-    async saveReminder(work: OwnWorkPayload) {
-      await change(write.post(`${path}/reminders`, work));
+    async saveReminder(work: OwnWorkPayload, isRetry: boolean) {
+      const sending = arrivalsAt(`${path}/reminders`)({
+        what: work.title,
+        send: () => write.post(`${path}/reminders`, work),
+        read: async () => (await readFresh<FullVehicle>(`${path}?full=1`)).reminders?.reminders ?? [],
+        before: [...works, ...disabled],
+        isIt: (one) => isSameWork(one, work),
+        wantsAnother: isRetry && (() => wantsAnother('работа')),
+      });
+      await change(sending);
       closeSheet();
       await load();
     },

@@ -1,4 +1,8 @@
+import { readFresh } from '@/core/api/readFresh';
+import { listOf, type Sent } from '@/core/api/record';
+import { type Post } from '@/feed/records';
 import { prepPhoto } from '@/media/mediaPrep';
+import { showToast } from '@/ui/sheets';
 
 import { compressed } from '../compress';
 import { type Attempt } from '../publication';
@@ -28,11 +32,20 @@ export function makePrepAsset(assets: readonly PostDraftAsset[], attempt: Attemp
 }
 
 /** Writes into the assets themselves, so that the next attempt begins where this one has ended. */
-export const sendPost = (assets: PostDraftAsset[], meta: PostMeta, attempt: Attempt) =>
-  uploadPostStaged({
-    assets,
-    meta,
-    prepAsset: makePrepAsset(assets, attempt),
-    onProgress: attempt.onProgress,
-    onTask: attempt.onTask,
+export async function sendPost(assets: PostDraftAsset[], meta: PostMeta, attempt: Attempt): Promise<void> {
+  await attempt.arrived({
+    what: meta,
+    send: () =>
+      uploadPostStaged({
+        assets,
+        meta,
+        prepAsset: makePrepAsset(assets, attempt),
+        onProgress: attempt.onProgress,
+        onTask: attempt.onTask,
+      }),
+    read: async () => listOf((await readFresh<Sent<{ posts: Post[] }>>('/users/me/posts')).posts),
+    isIt: ({ caption }) => (caption ?? '') === (meta.caption ?? ''),
   });
+  if (assets.some(({ uploadId }) => !uploadId))
+    showToast('Публикация вышла с прошлой попытки, с прежними файлами');
+}

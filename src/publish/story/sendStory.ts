@@ -1,3 +1,6 @@
+import { readFresh } from '@/core/api/readFresh';
+import { listOf, type Sent } from '@/core/api/record';
+import { type StoryGroup } from '@/feed/records';
 import { prepPhoto } from '@/media/mediaPrep';
 
 import { compressed } from '../compress';
@@ -9,6 +12,11 @@ function prepare(story: StorySelection, attempt: Attempt): Promise<string> {
   if (story.isVideo) return compressed(story, STORY_LIMITS, attempt, 'Сжатие видео');
   attempt.setStatus('Подготовка фото…');
   return prepPhoto(story.uri);
+}
+
+async function readOwnStories() {
+  const { groups } = await readFresh<Sent<{ groups: StoryGroup[] }>>('/stories/feed');
+  return listOf(listOf(groups).find(({ isMe }) => isMe)?.stories);
 }
 
 /** Writes each finished step into the selection itself, so that the next attempt does not repeat it. */
@@ -24,7 +32,7 @@ export async function sendStory(story: StorySelection, caption: string, attempt:
     attempt.stopIfCancelled();
   }
   attempt.setStatus(null);
-  await uploadStoryX({
+  const fields = {
     fileUri: story.uri,
     mimeType: story.isVideo ? 'video/mp4' : 'image/jpeg',
     mediaType: story.isVideo ? 'VIDEO' : 'IMAGE',
@@ -33,7 +41,16 @@ export async function sendStory(story: StorySelection, caption: string, attempt:
     thumbUri: story.thumbUri,
     layers: story.layersDoc && JSON.stringify(story.layersDoc),
     overlayId: story.overlayId,
-    onProgress: (total) => attempt.onProgress({ fileIndex: 0, fileCount: 1, total }),
-    onTask: attempt.onTask,
+  } as const;
+  await attempt.arrived({
+    what: fields,
+    send: () =>
+      uploadStoryX({
+        ...fields,
+        onProgress: (total) => attempt.onProgress({ fileIndex: 0, fileCount: 1, total }),
+        onTask: attempt.onTask,
+      }),
+    read: readOwnStories,
+    isIt: (one) => one.mediaType === fields.mediaType && (one.caption ?? '') === fields.caption,
   });
 }

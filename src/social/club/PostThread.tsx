@@ -1,7 +1,9 @@
 import { useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { api, dropCache } from '@/core/api/client';
+import { arrivalsAt } from '@/core/api/arrived';
+import { dropCache } from '@/core/api/client';
+import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { newestWins } from '@/core/load/newestWins';
@@ -32,13 +34,23 @@ function useComments(path: string) {
   const [sending, run] = useAction();
   const answers = useRef(newestWins());
 
+  const readComments = async () =>
+    listOf((await readFresh<Sent<{ comments: TeamComment[] }>>(path)).comments);
+
   async function read() {
     const counts = answers.current.ticket();
-    const reply = await api.get<Sent<{ comments: TeamComment[] }> | null>(path);
-    if (counts()) setComments(listOf(reply?.comments));
+    const newest = await readComments();
+    if (counts()) setComments(newest);
   }
   async function send() {
-    await write.post(path, { text: text.trim() });
+    const typed = text.trim();
+    await arrivalsAt(path)({
+      what: typed,
+      send: () => write.post(path, { text: typed }),
+      read: readComments,
+      before: comments,
+      isIt: (comment) => comment.text === typed,
+    });
     if (draft.get() === text) draft.set(''); // unless the rider has typed on
     await read();
   }

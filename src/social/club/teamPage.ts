@@ -77,7 +77,10 @@ export function createTeamPage(id: string) {
   function loadSection<Key extends Section>(key: Key, maxAgeMs: number) {
     const [path, read] = sources[key];
     const show = asking(key);
-    api.swr<Reply>(path, maxAgeMs, (reply) => reply && show(read(reply))).catch(() => show(read(null)));
+    api
+      .swr<Reply>(path, maxAgeMs, (reply) => reply && show(read(reply)))
+      // Without a network what is shown stays: a comment may be half written under it.
+      .catch(({ status }: ApiError) => show((status === undefined && state.get()[key]) || read(null)));
   }
 
   function loadSections(isMember: boolean, maxAgeMs: number) {
