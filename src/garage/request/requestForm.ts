@@ -72,9 +72,8 @@ export const isSameRequest = (
 ): boolean =>
   isOpen(status) &&
   (comment ?? '').trim() === sent.comment.trim() &&
-  listOf(works)
-    .map(({ id }) => String(id))
-    .join() === sent.workIds.join();
+  listOf(works).length === sent.workIds.length &&
+  listOf(works).every((work) => sent.workIds.some((id) => sameId(id, work.id)));
 
 /** The body of a request, or everything that is missing from it. */
 export function requestPayload(
