@@ -1,3 +1,5 @@
+import { router } from 'expo-router';
+
 import { TRACK } from '@server/world/trails';
 
 import { openRoutes } from '../openRoutes';
@@ -29,7 +31,16 @@ openRoutes({
     },
     {
       prepare: (world) => Object.assign(world.config, { unifiedMap: true, rideInMap: true }),
-      steps: [{ press: 'Начать запись трека' }, { press: 'Поставить запись на паузу' }, { see: 'на паузе' }],
+      steps: [
+        { press: 'Начать запись трека' },
+        { press: 'Поставить запись на паузу' },
+        { see: 'на паузе' },
+        () => router.push(`/track/${TRACK.reviewed}`),
+        { press: 'Ехать по тропе' },
+        { see: 'Маршрут на карте — светлый пунктир' },
+        { press: 'Сменить маршрут' },
+        { see: 'Убрать маршрут с карты' },
+      ],
     },
   ],
 });

@@ -1,3 +1,5 @@
+import { router } from 'expo-router';
+
 import { EVENT } from '@server/world/events';
 import { TRACK } from '@server/world/trails';
 
@@ -5,7 +7,18 @@ import { openRoutes } from '../openRoutes';
 
 openRoutes({
   '/ride': [
-    { steps: [{ hold: 'Начать запись' }, { press: 'Поставить запись на паузу' }, { see: 'на паузе' }] },
+    {
+      steps: [
+        { hold: 'Начать запись' },
+        { press: 'Поставить запись на паузу' },
+        () => router.push(`/track/${TRACK.reviewed}`),
+        { press: 'Поехать по треку' },
+        { see: 'Маршрут на карте — светлый пунктир' },
+        { press: 'Маршрут на карте' },
+        { see: 'Убрать маршрут с карты' },
+        () => expect(router.canDismiss()).toBe(false), // no second screen over the first
+      ],
+    },
     {
       url: `/ride?communityTrack=${TRACK.reviewed}`,
       steps: [

@@ -280,7 +280,10 @@ test('a running ride goes over to another event with all that is ridden', async 
   await screen.switchContext(ride, outing);
   expect(ride.state.get().context.eventId).toBeNull();
   onRetarget = () => {};
+  const below = open();
   await screen.switchContext(ride, outing);
+  below.look();
+  expect(below.state.get().context.eventId).toBe('202');
   rideOn(phone, 30, 60);
   await screen.stopAndSave(ride);
   expect(said).toEqual([CONSENT, expect.stringMatching(/^Не удалось переключить/)]);

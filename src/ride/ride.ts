@@ -134,9 +134,10 @@ export function createRide(launch: RideLaunch, exit: () => void): Ride {
       if (next === before.reading) return;
       const target = getRecordingMeta()?.target;
       if (target) {
-        const isOurs = before.reading.recording || target.eventId === before.context.eventId;
+        const isOurs = target.eventId === before.context.eventId;
         change({
-          ...(!isOurs && runningRide(launch, target)), // an interrupted ride goes on: the rider was asked above us
+          // Above us an interrupted ride was taken up, or this one was pointed at another event.
+          ...(!isOurs && runningRide(launch, target)),
           reading: next,
           kind: kindOf(target),
           hasRecorded: true,

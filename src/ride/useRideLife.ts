@@ -4,7 +4,7 @@ import { AppState } from 'react-native';
 
 import { api } from '@/core/api/client';
 import { setDockHidden, subscribeDock } from '@/core/dock/dock';
-import { setRideInMapMounted } from '@/core/dock/rideRequest';
+import { holdRideScreen, type RideLaunchParams } from '@/core/dock/rideRequest';
 import { usePolling } from '@/core/load/polling';
 import { track } from '@/core/session/appEvents';
 import { type GarageSummary } from '@/garage/records';
@@ -22,8 +22,10 @@ import { useRotation } from './lock/rotation';
 import { useOwnPlace } from './map/useOwnPlace';
 import { hasChoice, type Ride, type RideState } from './ride';
 import { hasRoute } from './route/route';
+import { followCommunityTrack } from './route/sources';
 import { useRoute } from './route/useRoute';
 import { learnEvent, openScreen } from './start/openScreen';
+import { startRec } from './start/startRide';
 import { type RidePhase } from './state';
 import { countsHours } from './vehicle';
 
@@ -55,6 +57,10 @@ export function useRideLife(ride: Ride, life: Life): void {
   useVehicles(ride, focused && countsHours(now.kind, now.context));
   useChooser(ride, ride.launch.open !== null && unified && phase === 'PREPARING');
   usePlaceInMap(ride, embedded, focused);
+  useEffect(
+    () => holdRideScreen({ inMap: embedded, take: (params) => followChosen(ride, params) }),
+    [ride, embedded],
+  );
   useDismissKey(focused && phase === 'SAVING', ride.leave); // or the back button would close the route
 
   useRotation({ focused, locked: now.locked, showsSummary: phase === 'SUMMARY' });
@@ -145,13 +151,16 @@ function openChooser(ride: Ride): void {
   }
 }
 
+/** A trail that was chosen elsewhere in the app while this screen was there. */
+function followChosen(ride: Ride, { communityTrack, autostart }: RideLaunchParams): void {
+  if (!communityTrack) return;
+  void followCommunityTrack(ride, String(communityTrack));
+  const { saving, summary } = ride.state.get();
+  if (autostart && !saving && !summary) void startRec(ride);
+}
+
 /** Inside the map tab the ride takes the dock's place and the phone's back button. */
 function usePlaceInMap(ride: Ride, embedded: boolean, focused: boolean): void {
-  useEffect(() => {
-    if (!embedded) return;
-    setRideInMapMounted(true);
-    return () => setRideInMapMounted(false);
-  }, [embedded]);
   const inFront = embedded && focused;
   useEffect(() => {
     if (!inFront) return;

@@ -13,8 +13,11 @@ export type RideLaunchParams = {
 /** `_k` tells one request from the next. */
 export type RideRequest = RideLaunchParams & { _k: number };
 
+type RideScreen = { inMap: boolean; take: (params: RideLaunchParams) => void };
+/** The ride's screens that are there, perhaps below others. The newest is the last one. */
+const screens: RideScreen[] = [];
+
 let pending: RideRequest | null = null;
-let mounted = false;
 const listeners = new Set<() => void>();
 
 const queryOf = (params: RideLaunchParams): string =>
@@ -23,8 +26,12 @@ const queryOf = (params: RideLaunchParams): string =>
     .map(([name, value]) => `${name}=${encodeURIComponent(String(value))}`)
     .join('&');
 
+/** Leads to the ride's screen that is there, and tells it what is wanted: a second one would know nothing of its route. */
 export function openRide(params: RideLaunchParams = {}): void {
-  if (!isRideInMapOn()) {
+  const screen = screens.at(-1);
+  screen?.take(params);
+  if (screen && !screen.inMap) return router.dismissTo('/ride');
+  if (!screen && !isRideInMapOn()) {
     const query = queryOf(params);
     router.push(query ? `/ride?${query}` : '/ride');
     return;
@@ -64,6 +71,9 @@ let leftAt = 0;
 export const noteRideLeft = (): void => void (leftAt = Date.now());
 export const hasJustLeftRide = (): boolean => Date.now() - leftAt < DOUBLE_TAP_MS;
 
-/** Whether the map tab holds the ride view right now. */
-export const setRideInMapMounted = (now: boolean): void => void (mounted = now);
-export const isRideInMapMounted = (): boolean => mounted;
+/** Called by a ride's screen for as long as it is there. Returns the function that ends it. */
+export function holdRideScreen(screen: RideScreen): () => void {
+  screens.push(screen);
+  return () => void screens.splice(screens.indexOf(screen), 1);
+}
+export const hasRideScreen = (): boolean => screens.length > 0;

@@ -24,10 +24,10 @@ jest.mock('expo-router', () => ({
     push: (path: string) => mockDone.push(`on top ${path}`),
   },
 }));
-let mockRidesInMap = false;
+let mockRides = false;
 jest.mock('@/core/dock/rideRequest', () => ({
-  isRideInMapMounted: () => mockRidesInMap,
-  openRide: () => mockDone.push('the ride in the map'),
+  hasRideScreen: () => mockRides,
+  openRide: () => mockDone.push('the ride that is there'),
 }));
 jest.mock('@/platform/device/appInfo', () => ({ appVersion: '2.7.0' }));
 jest.mock('@/platform/device/device', () => ({ device: { os: 'android 34' } }));
@@ -106,13 +106,13 @@ test.each([
   expect(mockDone).toEqual(opened);
 });
 
-test('the guide’s notice leads to the ride in the map, which knows the route', async () => {
-  mockRidesInMap = true;
+test('the guide’s notice leads to the ride’s screen that is there, which knows the route', async () => {
+  mockRides = true;
   push.setupPushNavigation();
   mockPhone.tap({ id: 'a', data: { url: '/ride' } });
   await wait(5000);
-  mockRidesInMap = false;
-  expect(mockDone).toEqual(['the ride in the map']);
+  mockRides = false;
+  expect(mockDone).toEqual(['the ride that is there']);
 });
 
 test('the tap that has started the app opens its screen once, also when it is told again', async () => {

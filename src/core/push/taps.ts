@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { AppState } from 'react-native';
 
-import { isRideInMapMounted, openRide } from '@/core/dock/rideRequest';
+import { hasRideScreen, openRide } from '@/core/dock/rideRequest';
 import { openWebAddress, webAddress } from '@/core/links/links';
 import { swallow } from '@/core/swallow';
 import { push } from '@/platform/notices/push';
@@ -73,7 +73,7 @@ const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
 async function navigate(path: string): Promise<void> {
   // Whoever is guided along a route has the ride open already: it comes to the front, not a second one.
-  if (path === '/ride') return isRideInMapMounted() ? openRide() : router.navigate(path);
+  if (path === '/ride') return hasRideScreen() ? openRide() : router.navigate(path);
   if (/^\/chat\/[^/?#]+$/.test(path)) {
     router.navigate('/chats'); // "back" then leads from the chat to the list
     await pause(CHAT_AFTER_LIST_MS);

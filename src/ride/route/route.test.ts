@@ -1,3 +1,5 @@
+import { AppState } from 'react-native';
+
 import { api } from '@/core/api/client';
 import { planeAround } from '@/geo/place';
 import { feedGuideFromBackground, getActiveGuide } from '@/recording/guide/voice';
@@ -18,6 +20,8 @@ jest.mock('@/recording', () => ({
 jest.mock('@/ui/sheets', () => ({ showToast: jest.fn() }));
 
 const at = (north: number) => planeAround({ lat: 55, lng: 60 }).from({ x: 0, y: north });
+beforeAll(() => void (AppState.currentState = 'active'));
+
 const [A, B, C] = [at(0), at(100), at(200)];
 const LINE = [A, B, C];
 
@@ -65,6 +69,34 @@ test.each([
   showEventRoute(ride, { eventId: '1', eventType, classId: null });
   await new Promise((answered) => setTimeout(answered));
   expect(ride.state.get().route).toMatchObject(route);
+});
+
+test('an event’s route stays with whoever returns without a network, and comes by itself when there was none', async () => {
+  jest.useFakeTimers();
+  const answer = async (reply: unknown) => {
+    if (reply) jest.spyOn(api, 'get').mockResolvedValue(reply);
+    else jest.spyOn(api, 'get').mockRejectedValue(new Error('нет связи'));
+    await jest.advanceTimersByTimeAsync(60_000);
+  };
+  const show = (ride: Ride) => showEventRoute(ride, { eventId: '2', eventType: 'TOUR', classId: null });
+  const first = open();
+  await answer(null);
+  const leave = show(first);
+  await answer(null);
+  expect(first.state.get().route.pts).toEqual([]);
+  await answer({ points: LINE });
+  const { pts } = first.state.get().route;
+  expect(pts).toEqual(LINE);
+  leave();
+
+  await answer(null);
+  const second = open();
+  const end = show(second);
+  expect(second.state.get().route.pts).toBe(pts);
+  await answer({ points: [...LINE] });
+  expect(second.state.get().route.pts).toBe(pts); // and the guide with its progress
+  end();
+  jest.useRealTimers();
 });
 
 test.each([

@@ -1,6 +1,8 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api, type ApiError } from '@/core/api/client';
 import { listOf, type Id, type Sent } from '@/core/api/record';
+import { onOwnerChange } from '@/core/api/token';
+import { poll } from '@/core/load/polling';
 import { type LatLng } from '@/geo/distance';
 import { scanGpx } from '@/geo/scanGpx';
 import { keptTrail } from '@/maps/offline/areaLayer';
@@ -26,26 +28,63 @@ export const dropRoute = (ride: Ride): void => show(ride, [], null);
 type ReferenceTrack = Sent<{ enabled: boolean; points: LatLng[]; checkpoints: RouteCheckpoint[] }>;
 type EventKey = Pick<RideContext, 'eventId' | 'eventType' | 'classId'>;
 
+const AGAIN_MS = 60_000;
+
+/** The last replies, by their path: a ride's screen that is opened again in the forest has nobody to ask. */
+const courses = new Map<string, RideRoute | null>();
+onOwnerChange(() => courses.clear());
+
+const isSameLine = (a: RideRoute['pts'], b: RideRoute['pts']) =>
+  a.length === b.length && a.every(({ lat, lng }, i) => lat === b[i]!.lat && lng === b[i]!.lng);
+
+function courseOf(reply: ReferenceTrack, isRace: boolean, last: RideRoute | null): RideRoute | null {
+  const pts = listOf(reply.points);
+  if (isRace ? reply.enabled !== true : !hasRoute({ pts })) return null;
+  // The same line stays the same object: its guide knows how far the rider has come.
+  const line = last && isSameLine(last.pts, pts) ? last.pts : pts;
+  return { pts: line, cps: isRace ? listOf(reply.checkpoints) : [], src: 'event' };
+}
+
+const isRefusal = ({ status }: ApiError) => status !== undefined && status < 500;
+
 /** A race's course replaces any route; another event's leaves alone what the rider has chosen. Returns its end. */
 export function showEventRoute(ride: Ride, { eventId, eventType, classId }: EventKey): () => void {
-  let wanted = true;
   const { route } = ride.state.get();
-  if (route.src === 'event') ride.change({ route: NO_ROUTE });
-  else if (route.cps.length) ride.change({ route: { ...route, cps: [] } });
+  const own = route.src === 'event' ? NO_ROUTE : route.cps.length ? { ...route, cps: [] } : route;
+  ride.change({ route: own });
+  if (!eventId) return () => {};
 
-  async function ofRace(id: string) {
-    const path = apiPath`/events/${id}/reference-track` + (classId ? apiPath`?classId=${classId}` : '');
-    const course = await api.get<ReferenceTrack | null>(path);
-    if (!wanted || course?.enabled !== true) return;
-    ride.change({ route: { pts: listOf(course.points), cps: listOf(course.checkpoints), src: 'event' } });
-  }
-  async function ofOuting(id: string) {
-    const pts = listOf((await api.get<ReferenceTrack | null>(apiPath`/events/${id}/route`))?.points);
+  const isRace = eventType === 'RACE';
+  const path = isRace
+    ? apiPath`/events/${eventId}/reference-track` + (classId ? apiPath`?classId=${classId}` : '')
+    : apiPath`/events/${eventId}/route`;
+  const last = courses.get(path) ?? null;
+  const take = (course: RideRoute | null, isFirst: boolean) => {
     const { src } = ride.state.get().route;
-    if (wanted && hasRoute({ pts }) && (src ?? 'event') === 'event') show(ride, pts, 'event');
-  }
-  if (eventId) (eventType === 'RACE' ? ofRace : ofOuting)(eventId).catch(() => {}); // the ride goes on without it
-  return () => void (wanted = false);
+    if (src === 'event') ride.change({ route: course ?? own });
+    else if (course && (isRace || (src === null && isFirst))) ride.change({ route: course });
+  };
+  if (last) take(last, true);
+
+  let wanted = true;
+  const end = poll(
+    async () => {
+      const reply = await api.get<ReferenceTrack | null>(path).catch((error: ApiError) => {
+        if (!isRefusal(error)) throw error;
+        return {}; // it has none
+      });
+      if (!reply || !wanted) return;
+      end();
+      const course = courseOf(reply, isRace, last);
+      courses.set(path, course);
+      take(course, !last); // or the rider has taken it off the map since
+    },
+    () => AGAIN_MS,
+  );
+  return () => {
+    wanted = false;
+    end();
+  };
 }
 
 async function lineOfTrack(id: Id) {

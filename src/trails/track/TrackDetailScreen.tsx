@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
 import { write } from '@/core/api/write';
+import { hasRideScreen, openRide } from '@/core/dock/rideRequest';
 import { goToTab, useGoBack } from '@/core/links/goBack';
 import { type Query, useApi } from '@/core/load/useApi';
 import { useUnifiedMap } from '@/core/session/unifiedMap';
@@ -97,17 +98,16 @@ function Favourite({ id, track: { favorite }, query }: TrackPageProps) {
 
 function WaysOn({ id, track }: TrackProps) {
   const unified = useUnifiedMap();
-  const ride = unified
-    ? apiPath`/ride?autostart=1&communityTrack=${id}`
-    : apiPath`/ride?communityTrack=${id}`;
+  function follow() {
+    if (hasRideScreen()) return openRide({ autostart: unified ? 1 : undefined, communityTrack: id });
+    router.navigate(
+      unified ? apiPath`/ride?autostart=1&communityTrack=${id}` : apiPath`/ride?communityTrack=${id}`,
+    );
+  }
   return (
     <>
       {hasLine(track) ? (
-        <Button
-          icon="navigate"
-          label={unified ? 'Ехать по тропе' : 'Поехать по треку'}
-          onPress={() => router.navigate(ride)}
-        />
+        <Button icon="navigate" label={unified ? 'Ехать по тропе' : 'Поехать по треку'} onPress={follow} />
       ) : null}
       {unified ? (
         <Button
