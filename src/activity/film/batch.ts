@@ -1,16 +1,14 @@
 import { fileSizeOf, prepVideo } from '@/media/mediaPrep';
 import { type PickedMedia } from '@/media/pick';
 
-import { type FilmOwner, type RideMediaItem } from './records';
+import { type FilmOwner } from './records';
 import { uploadRideMedia } from './rideMedia';
 
 const MOST_BYTES = 80 * 1024 * 1024;
 
 const percent = (fraction: number) => `${Math.round(fraction * 100)}%`;
 
-type Film = FilmOwner & { before?: readonly RideMediaItem[] | null };
-
-async function sendOne(film: Film, picked: PickedMedia, tell: (step: string) => void): Promise<void> {
+async function sendOne(owner: FilmOwner, picked: PickedMedia, tell: (step: string) => void): Promise<void> {
   let { uri } = picked;
   if (picked.type === 'video') {
     tell('сжатие…');
@@ -24,7 +22,7 @@ async function sendOne(film: Film, picked: PickedMedia, tell: (step: string) => 
   tell(percent(0));
   const mimeType = uri === picked.uri ? picked.mimeType : 'video/mp4';
   await uploadRideMedia({
-    ...film,
+    ...owner,
     asset: { ...picked, uri, mimeType },
     onProgress: (fraction) => tell(percent(fraction)),
   });
@@ -32,13 +30,13 @@ async function sendOne(film: Film, picked: PickedMedia, tell: (step: string) => 
 
 /** One file after the other; one that fails does not stop the rest. Answers how many have failed. */
 export async function sendBatch(
-  film: Film,
+  owner: FilmOwner,
   files: readonly PickedMedia[],
   onProgress: (text: string) => void,
 ): Promise<number> {
   let failures = 0;
   for (const [i, file] of files.entries()) {
-    await sendOne(film, file, (step) => onProgress(`Файл ${i + 1} из ${files.length} · ${step}`)).catch(
+    await sendOne(owner, file, (step) => onProgress(`Файл ${i + 1} из ${files.length} · ${step}`)).catch(
       () => failures++,
     );
   }

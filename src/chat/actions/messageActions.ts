@@ -1,7 +1,7 @@
 import { apiPath } from '@/core/api/apiPath';
 import { type Id, sameId, type Sent } from '@/core/api/record';
 import { write } from '@/core/api/write';
-import { optimistic } from '@/core/load/optimistic';
+import { serial } from '@/core/state/serial';
 import { tap } from '@/ui/cues';
 import { runAction, showError, showToast } from '@/ui/sheets';
 
@@ -17,15 +17,29 @@ import { withReaction } from './reactions';
 
 const pathOf = (chat: Chat, id: Id) => apiPath`/chats/${chat.id}/messages/${id}`;
 
-const changer = (chat: Chat, id: Id) => (change: (message: ChatMessage) => ChatMessage) =>
-  chat.tell({ type: 'changed', id, change });
+/**
+ * Shows a change of a message at once, and sends it after those of the same message that are under way. `send` resolves
+ * with what the server has made of it.
+ */
+export async function change(
+  chat: Chat,
+  { id }: ChatMessage,
+  fields: Partial<ChatMessage>,
+  send: () => Promise<Partial<ChatMessage> | null | undefined>,
+): Promise<void> {
+  const inOrder = chat.changes.get(String(id)) ?? serial();
+  chat.changes.set(String(id), inOrder);
+  chat.tell({ type: 'changing', id, fields });
+  let stored: Partial<ChatMessage> | undefined;
+  try {
+    stored = (await inOrder(send)) ?? fields;
+  } finally {
+    chat.tell({ type: 'changeEnded', id, fields: stored });
+  }
+}
 
 /** As it is listed now: a menu or the composer may have held its copy for a while. */
 const listed = (chat: Chat, message: ChatMessage) => findMessage(chat.thread.get(), message.id) ?? message;
-
-/** Puts the server's newer copy in the place of the listed one. */
-export const replaceMessage = (chat: Chat, message: ChatMessage | null | undefined): void =>
-  message ? changer(chat, message.id)(() => message) : undefined;
 
 export const replyTo = (chat: Chat, message: ChatMessage): void =>
   chat.draft.set((draft) => ({ ...draft, replyTo: quoteOf(message) }));
@@ -33,26 +47,16 @@ export const replyTo = (chat: Chat, message: ChatMessage): void =>
 export async function react(chat: Chat, shown: ChatMessage, emoji: string): Promise<void> {
   tap();
   const message = listed(chat, shown);
-  const change = changer(chat, message.id);
-  // Several taps may be under way: the last one rolls back to what stood before the first, not to a guess.
-  const taps = chat.reacting.get(String(message.id)) ?? { count: 0, before: message.reactions ?? [] };
-  chat.reacting.set(String(message.id), taps);
-  taps.count++;
-  try {
-    const reply = await optimistic(
-      change,
-      { ...message, reactions: taps.before },
-      { reactions: withReaction(message.reactions ?? [], emoji) },
-      () =>
-        write.post<Sent<{ reactions: Reaction[] }> | null>(`${pathOf(chat, message.id)}/reaction`, { emoji }),
-    );
-    const reactions = reply?.reactions;
-    if (reactions && taps.count === 1) change((now) => ({ ...now, reactions }));
-  } catch (error) {
-    showError(error, 'поставить реакцию');
-  } finally {
-    if (--taps.count === 0) chat.reacting.delete(String(message.id));
-  }
+  const reactions = withReaction(message.reactions ?? [], emoji);
+  await runAction(
+    () =>
+      change(chat, message, { reactions }, async () => {
+        const path = `${pathOf(chat, message.id)}/reaction`;
+        const reply = await write.post<Sent<{ reactions: Reaction[] }> | null>(path, { emoji });
+        return reply?.reactions && { reactions: reply.reactions };
+      }),
+    { phrase: 'поставить реакцию' },
+  );
 }
 
 export function edit({ draft, unsavedEdits }: Chat, message: ChatMessage): void {
@@ -75,13 +79,10 @@ export async function saveEdit(chat: Chat): Promise<void> {
   const left = chat.draft.get();
   if (text === (editing.text ?? '')) return;
   try {
-    const reply = await optimistic(
-      changer(chat, editing.id),
-      listed(chat, editing),
-      { text, edited: true },
-      () => write.patch<MessageReply | null>(pathOf(chat, editing.id), { text }),
-    );
-    replaceMessage(chat, reply?.message);
+    await change(chat, editing, { text, edited: true }, async () => {
+      const reply = await write.patch<MessageReply | null>(pathOf(chat, editing.id), { text });
+      return reply?.message;
+    });
   } catch (error) {
     // The new wording returns to the composer, or waits for the next edit while something else is being written there.
     const now = chat.draft.get();

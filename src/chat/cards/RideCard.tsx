@@ -112,7 +112,7 @@ const Answers = ({
   </Row>
 );
 
-function EventButton({ m, chatId }: CardProps) {
+function EventButton({ m, chat }: CardProps) {
   const ride = m.card as RideProposal;
   const { eventId } = ride;
   if (eventId) {
@@ -126,7 +126,7 @@ function EventButton({ m, chatId }: CardProps) {
       icon="add"
       label="Создать выезд"
       spoken="Создать выезд и пригласить участников"
-      onPress={() => router.push(creationPath(chatId, m.id, ride))}
+      onPress={() => router.push(creationPath(chat.id, m.id, ride))}
     />
   );
 }

@@ -1,30 +1,26 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
-import { type Id } from '@/core/api/record';
 import { write } from '@/core/api/write';
 
+import { change } from '../actions/messageActions';
+import { type Chat } from '../conversation/chat';
 import { type ChatMessage, type MessageReply } from '../records';
 
 export type CardProps = {
   m: ChatMessage;
-  chatId: Id;
+  chat: Chat;
   /** The rider may write in this chat. */
   canAct: boolean;
-  /** The message as the server has it after the rider's answer. */
-  onUpdate: (message: ChatMessage) => void;
 };
 
-const pathOf = ({ chatId, m }: CardProps, what: string) => apiPath`/chats/${chatId}/messages/${m.id}/${what}`;
+const pathOf = ({ chat, m }: CardProps, what: string) => apiPath`/chats/${chat.id}/messages/${m.id}/${what}`;
 
-export async function changeCard(
-  card: CardProps,
-  what: 'vote' | 'close' | 'rsvp',
-  body: object,
-): Promise<void> {
-  const reply = await write.post<MessageReply | null>(pathOf(card, what), body);
-  if (reply?.message) card.onUpdate(reply.message); // else the next tick brings it
-}
+export const changeCard = (card: CardProps, what: 'vote' | 'close' | 'rsvp', body: object): Promise<void> =>
+  change(card.chat, card.m, {}, async () => {
+    const reply = await write.post<MessageReply | null>(pathOf(card, what), body);
+    return reply?.message; // without one, the next tick brings it
+  });
 
 export async function readAnswers<Reply>(card: CardProps, what: 'voters' | 'rsvps'): Promise<Reply> {
   const reply = await api.get<Reply | null>(pathOf(card, what));

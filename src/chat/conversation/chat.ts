@@ -2,12 +2,13 @@ import { useSyncExternalStore } from 'react';
 
 import { type Id } from '@/core/api/record';
 import { newestWins } from '@/core/load/newestWins';
+import { serial } from '@/core/state/serial';
 import { createStore, type Store } from '@/core/state/store';
 
 import { type Frame } from '../actions/menuLayout';
 import { type Draft, EMPTY_DRAFT } from '../composer/draft';
 import { type MessageRowData } from '../messages/rows';
-import { type ChatAttachment, type ChatMessage, type Reaction } from '../records';
+import { type ChatAttachment, type ChatMessage } from '../records';
 import { NEW_THREAD, nextThread, type PendingMessage, type ThreadEvent } from './thread';
 
 /** What lies over the conversation. */
@@ -42,14 +43,20 @@ export function newChat(id: string) {
     loadingMore: createStore(false),
     firstPages: newestWins(),
     isTicking: false,
+    /** The server does not know yet that the rider has seen the newest messages. */
+    isUnread: false,
     isJumping: false,
     typingToldAt: -Infinity,
     /** Sent again as it was, it is the same message: the server may have stored it after all. */
     refused: null as PendingMessage | null,
     /** A message's id → a new wording that was not saved, while the composer had no room for it. */
     unsavedEdits: new Map<string, string>(),
-    /** Of a message whose reactions are under way: how many are, and what it had before the first. */
-    reacting: new Map<string, { count: number; before: Reaction[] }>(),
+    /** New messages reach the server one after another, in the order of writing. */
+    posting: serial(),
+    /** A forwarded message's id → since when a copy of it may have arrived without an answer. */
+    doubtful: new Map<string, string | null>(),
+    /** A message's id → its edits, reactions and votes. They reach the server one after another. */
+    changes: new Map<string, ReturnType<typeof serial>>(),
   };
   return chat;
 }

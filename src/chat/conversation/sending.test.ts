@@ -17,7 +17,15 @@ jest.mock('@/ui/cues');
 const { handOver, post, patch } = jest.mocked(api);
 const upload = jest.mocked(uploadChatMedia);
 
-const HELLO: ChatMessage = { id: 'm1', seq: 1, userId: 1, mine: true, createdAt: '', text: 'Привет' };
+const HELLO: ChatMessage = {
+  id: 'm1',
+  seq: 1,
+  userId: 1,
+  mine: true,
+  createdAt: '',
+  text: 'Привет',
+  reactions: [],
+};
 const photo = (lid: string): ChatAttachmentDraft => ({
   lid,
   kind: 'image',
@@ -77,6 +85,31 @@ test('a refused message goes back whole and keeps its id, or waits in the list w
   await send(chat);
   const [first, again, another] = handOver.mock.calls.map(([, body]) => (body as ChatMessage).clientMsgId);
   expect([again === first, another === first]).toEqual([true, false]);
+});
+
+test('messages go one at a time, in the order of writing, and a text does not wait for a photo', async () => {
+  const ends: (() => void)[] = [];
+  handOver.mockImplementation(() => new Promise((resolve) => ends.push(() => resolve({}))));
+  let arrive = () => {};
+  upload.mockReturnValue(new Promise((resolve) => (arrive = () => resolve({ token: 't' } as any))));
+  const sent = () => handOver.mock.calls.map(([, body]) => (body as ChatMessage).text);
+  const settled = () => new Promise(setImmediate);
+
+  chat.draft.set({ ...EMPTY_DRAFT, text: 'Вид', assets: [photo('a')] });
+  void send(chat);
+  for (const text of ['Едем', 'Не едем!']) {
+    chat.draft.set({ ...EMPTY_DRAFT, text });
+    void send(chat);
+  }
+  await settled();
+  expect(sent()).toEqual(['Едем']);
+  arrive();
+  await settled();
+  for (let i = 0; i < 2; i++) {
+    ends[i]!();
+    await settled();
+  }
+  expect(sent()).toEqual(['Едем', 'Не едем!', 'Вид']);
 });
 
 test('a voice message takes the reply with it, and leaves the typed text', async () => {

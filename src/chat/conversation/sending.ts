@@ -74,11 +74,14 @@ async function deliver(chat: Chat, message: PendingMessage): Promise<void> {
     return;
   }
   const media = assets.length ? assets.map(({ token }) => token) : undefined;
-  const { since, generation } = chat.thread.get();
-  try {
+  const post = async () => {
+    const { since, generation } = chat.thread.get();
     const body = { text, media, replyToId: replyTo?.id, clientMsgId, linkPreview };
     const reply = await api.handOver<MessageReply>(apiPath`/chats/${chat.id}/messages`, body);
     chat.tell({ type: 'stored', asked: { since, generation }, clientMsgId, reply: reply ?? {} });
+  };
+  try {
+    await chat.posting(post);
   } catch (error) {
     if ((error as ApiError).status) takeBack(chat, clientMsgId, error as ApiError);
     else markFailed(chat, clientMsgId);

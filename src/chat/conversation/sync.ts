@@ -15,7 +15,7 @@ export const POLL_MS = 3000;
 const FULL_PAGE = 50;
 const JUMP_PAGES = 8;
 
-async function read({ id }: Chat, query = ''): Promise<MessagesReply> {
+export async function readMessages(id: Id, query = ''): Promise<MessagesReply> {
   const path = apiPath`/chats/${id}/messages` + query;
   const reply = await api.get<MessagesReply | null>(path);
   dropCache(path); // every tick has a path of its own: they would push all else out of the cache
@@ -25,20 +25,29 @@ async function read({ id }: Chat, query = ''): Promise<MessagesReply> {
 
 const hasForeign = ({ messages }: MessagesReply) => Boolean(messages?.some(({ mine }) => !mine));
 
-function markRead({ id }: Chat): void {
-  api.post(apiPath`/chats/${id}/read`).catch(() => {}); // the next foreign message tells it again
+/** Every answer of the server is an occasion to tell it, until that has arrived. */
+function markRead(chat: Chat): void {
+  if (!chat.isUnread) return;
+  chat.isUnread = false;
+  api.post(apiPath`/chats/${chat.id}/read`).catch(({ status = 500 }: ApiError) => {
+    if (status >= 500) chat.isUnread = true;
+  });
 }
+
+/** Whoever has to confirm a second factor first still belongs to the chat. */
+const isPutOut = ({ status, needStepUp }: ApiError) => status === 403 && !needStepUp;
 
 export async function loadFirstPage(chat: Chat): Promise<void> {
   const counts = chat.firstPages.ticket();
   try {
-    const reply = await read(chat);
+    const reply = await readMessages(chat.id);
     if (!chat.screens || !counts()) return;
     chat.tell({ type: 'firstPage', reply });
-    if (hasForeign(reply)) markRead(chat);
+    chat.isUnread ||= hasForeign(reply);
+    markRead(chat);
   } catch (error) {
-    const { status } = error as ApiError;
-    if (chat.screens) chat.tell({ type: status === 403 || status === 404 ? 'gone' : 'loadFailed' });
+    const isGone = (error as ApiError).status === 404 || isPutOut(error as ApiError);
+    if (chat.screens) chat.tell({ type: isGone ? 'gone' : 'loadFailed' });
   }
 }
 
@@ -47,14 +56,21 @@ export async function pollTick(chat: Chat): Promise<void> {
   chat.isTicking = true;
   const { lastSeq, since, generation } = chat.thread.get();
   try {
-    const reply = await read(chat, apiPath`?after=${lastSeq}` + (since ? apiPath`&since=${since}` : ''));
+    const reply = await readMessages(
+      chat.id,
+      apiPath`?after=${lastSeq}` + (since ? apiPath`&since=${since}` : ''),
+    );
     chat.tell({ type: 'tick', asked: { since, generation }, reply });
-    if (chat.screens && generation === chat.thread.get().generation && hasForeign(reply)) {
-      markRead(chat);
+    if (!chat.screens || generation !== chat.thread.get().generation) return;
+    if (hasForeign(reply)) {
+      chat.isUnread = true;
       incoming();
     }
+    markRead(chat);
   } catch (error) {
-    if (chat.screens && (error as ApiError).status === 404) chat.tell({ type: 'gone' });
+    if (!chat.screens) return;
+    if ((error as ApiError).status === 404) chat.tell({ type: 'gone' });
+    else if (isPutOut(error as ApiError)) await loadFirstPage(chat); // which decides
   } finally {
     chat.isTicking = false;
   }
@@ -74,7 +90,7 @@ async function olderPages(chat: Chat, most: number, isEnough = (_page: ChatMessa
   let users: ChatUsers = {};
   let full = true;
   for (let pages = 0; pages < most && full && chat.screens && !isEnough(messages); pages++) {
-    const reply = await read(chat, apiPath`?before=${messages[0]?.seq ?? before}`);
+    const reply = await readMessages(chat.id, apiPath`?before=${messages[0]?.seq ?? before}`);
     const page = reply.messages ?? [];
     messages = [...page, ...messages];
     users = { ...users, ...reply.users };

@@ -27,12 +27,23 @@ export type PendingMessage = {
   linkPreview?: false;
 };
 
+/** A message that the rider has changed and the server has not confirmed. */
+type Unconfirmed = {
+  requests: number;
+  /** What the server is known to have. It shows again when no request is left. */
+  stored: ChatMessage;
+  /** As it was when the first request left. */
+  since: string | null;
+};
+
 export type Thread = {
   /** Ordered by `seq`. Up to `lastSeq` none is missing between them. */
   messages: ChatMessage[];
   pending: PendingMessage[];
   /** Shown as deleted while the server is being asked. Kept apart, so that a refusal has nothing to revive. */
   deleting: Id[];
+  /** By the message's id. */
+  changing: Record<string, Unconfirmed>;
   meta: ChatMeta | null;
   users: ChatUsers;
   loading: boolean;
@@ -69,7 +80,8 @@ export type ThreadEvent =
   | { type: 'pendingChanged'; clientMsgId: string; fields: Partial<PendingMessage> }
   | { type: 'pendingDropped'; clientMsgId: string }
   | { type: 'stored'; asked: Asked; clientMsgId: string; reply: MessageReply }
-  | { type: 'changed'; id: Id; change: (message: ChatMessage) => ChatMessage }
+  | { type: 'changing'; id: Id; fields: Partial<ChatMessage> }
+  | { type: 'changeEnded'; id: Id; fields?: Partial<ChatMessage> | null }
   | { type: 'deleting'; id: Id }
   | { type: 'deletionEnded'; id: Id; done: boolean }
   | { type: 'meta'; change: (meta: ChatMeta) => Partial<ChatMeta> };
@@ -78,6 +90,7 @@ export const NEW_THREAD: Thread = {
   messages: [],
   pending: [],
   deleting: [],
+  changing: {},
   meta: null,
   users: {},
   loading: true,
@@ -125,7 +138,7 @@ function unconfirmed(pending: PendingMessage[], page: ChatMessage[]): PendingMes
  * While an answer was under way, ticks may have passed over changes of its messages, which were not listed yet. The
  * next tick asks for those once more.
  */
-const rewound = ({ since }: Thread, asked: Asked) =>
+const rewound = ({ since }: Pick<Thread, 'since'>, asked: Pick<Thread, 'since'>) =>
   since && asked.since && asked.since < since ? asked.since : since;
 
 const heardOf = (thread: Thread, reply: MessagesReply) => ({
@@ -137,20 +150,27 @@ const heardOf = (thread: Thread, reply: MessagesReply) => ({
 
 function firstPage(thread: Thread, reply: MessagesReply): Thread {
   const known = byId(thread.messages);
-  const page = (reply.messages ?? []).map((message) => kept(known.get(String(message.id)), message));
+  const page = (reply.messages ?? []).map((message) =>
+    newest(thread, known.get(String(message.id)), message),
+  );
   const lastSeq = page.at(-1)?.seq ?? 0;
   // What was sent while a slow page was under way would vanish until the next tick.
   const younger = thread.messages.filter(
     ({ seq, createdAt }) => seq > lastSeq && Date.parse(createdAt) >= Date.parse(reply.now ?? ''),
   );
+  // Whoever comes back from another screen finds the history that they were reading, when the page continues it.
+  const begin = page[0]?.seq ?? 0;
+  const isContinued = Boolean(reply.hasMore) && begin <= thread.lastSeq;
+  const older = isContinued ? thread.messages.filter(({ seq }) => seq < begin) : [];
+  const since = reply.now ?? null;
   return {
     ...thread,
     ...heardOf(thread, reply),
-    messages: withUnlisted(page, younger),
-    hasMore: Boolean(reply.hasMore),
+    messages: withUnlisted([...older, ...page], younger),
+    hasMore: older.length ? thread.hasMore : Boolean(reply.hasMore),
     loading: false,
     lastSeq,
-    since: reply.now ?? null,
+    since: older.length ? rewound({ since }, thread) : since,
     generation: thread.generation + 1,
   };
 }
@@ -166,7 +186,7 @@ function tick(thread: Thread, asked: Asked, reply: MessagesReply): Thread {
     messages = rewritten(messages, (message) => {
       if (deleted.has(String(message.id))) return asDeleted(message);
       const copy = copies.get(String(message.id));
-      return copy ? kept(message, copy) : message;
+      return copy ? newest(thread, message, copy) : message;
     });
   }
   return {
@@ -178,8 +198,13 @@ function tick(thread: Thread, asked: Asked, reply: MessagesReply): Thread {
   };
 }
 
+/** What the rider has changed stays as it is shown: the end of the last request has the next tick bring the rest. */
+const newest = ({ changing }: Thread, shown: ChatMessage | undefined, copy: ChatMessage): ChatMessage =>
+  shown && !copy.deleted && changing[String(copy.id)] ? shown : kept(shown, copy);
+
 function stored(thread: Thread, asked: Asked, { message, accepted }: MessageReply): Thread {
-  const meta = accepted && thread.meta ? { ...thread.meta, request: null } : thread.meta;
+  if (!thread.meta) return thread; // the chat was opened anew: alone, the message would look like all of its history
+  const meta = accepted ? { ...thread.meta, request: null } : thread.meta;
   // So late that the list begins after it: the history will bring it, together with its neighbours.
   const isHistory = message && thread.hasMore && message.seq < (thread.messages[0]?.seq ?? 0);
   if (!message || isHistory || findMessage(thread, message.id)) return { ...thread, meta };
@@ -198,10 +223,29 @@ const without = (thread: Thread, clientMsgId: string): Thread => ({
   pending: thread.pending.filter((one) => one.clientMsgId !== clientMsgId),
 });
 
-const changed = (thread: Thread, id: Id, change: (message: ChatMessage) => ChatMessage): Thread => ({
+const replaced = (thread: Thread, id: Id, change: (message: ChatMessage) => ChatMessage): Thread => ({
   ...thread,
   messages: rewritten(thread.messages, (message) => (sameId(message.id, id) ? change(message) : message)),
 });
+
+function changing(thread: Thread, id: Id, fields: Partial<ChatMessage>): Thread {
+  const stored = findMessage(thread, id);
+  if (!stored) return thread;
+  const before = thread.changing[String(id)] ?? { requests: 0, stored, since: thread.since };
+  return {
+    ...replaced(thread, id, (message) => ({ ...message, ...fields })),
+    changing: { ...thread.changing, [String(id)]: { ...before, requests: before.requests + 1 } },
+  };
+}
+
+function changeEnded(thread: Thread, id: Id, fields: Partial<ChatMessage> | null | undefined): Thread {
+  const { [String(id)]: before, ...others } = thread.changing;
+  if (!before) return thread;
+  const requests = before.requests - 1;
+  const stored = { ...before.stored, ...fields };
+  if (requests) return { ...thread, changing: { ...others, [String(id)]: { ...before, requests, stored } } };
+  return { ...replaced(thread, id, () => stored), changing: others, since: rewound(thread, before) };
+}
 
 export function nextThread(thread: Thread, event: ThreadEvent): Thread {
   switch (event.type) {
@@ -247,13 +291,15 @@ export function nextThread(thread: Thread, event: ThreadEvent): Thread {
       return without(thread, event.clientMsgId);
     case 'stored':
       return stored(without(thread, event.clientMsgId), event.asked, event.reply);
-    case 'changed':
-      return changed(thread, event.id, event.change);
+    case 'changing':
+      return changing(thread, event.id, event.fields);
+    case 'changeEnded':
+      return changeEnded(thread, event.id, event.fields);
     case 'deleting':
       return { ...thread, deleting: [...thread.deleting, event.id] };
     case 'deletionEnded':
       return {
-        ...(event.done ? changed(thread, event.id, asDeleted) : thread),
+        ...(event.done ? replaced(thread, event.id, asDeleted) : thread),
         deleting: thread.deleting.filter((id) => !sameId(id, event.id)),
       };
     case 'meta':

@@ -1,11 +1,9 @@
-import { replaceMessage } from '../actions/messageActions';
+import { attachmentsOf, type MessageRowData } from './rows';
 import { PollCard } from '../cards/PollCard';
 import { RideCard } from '../cards/RideCard';
 import { ServiceCard } from '../cards/ServiceCard';
 import { type Chat, usePiece } from '../conversation/chat';
 import { ChatMedia } from '../gallery/ChatMedia';
-import { type ChatMessage } from '../records';
-import { attachmentsOf, type MessageRowData } from './rows';
 
 // What a bubble carries besides its text, tied to the conversation that it stands in.
 
@@ -34,8 +32,7 @@ export function Attached({
 export function Card({ chat, row: { message, canWrite, runsChat } }: CarriedProps) {
   if (message.service) return <ServiceCard m={message} />;
   if (!message.card) return null;
-  const onUpdate = (next: ChatMessage) => replaceMessage(chat, next);
-  const card = { m: message, chatId: chat.id, canAct: canWrite, onUpdate };
+  const card = { m: message, chat, canAct: canWrite };
   return message.kind === 'poll' ? (
     <PollCard {...card} canClose={Boolean(message.mine) || runsChat} />
   ) : (

@@ -62,7 +62,7 @@ export function FullPanel(props: RunningProps) {
         tight={tight}
         onTogglePause={props.onTogglePause}
         sosEvent={unified || !reading.recording ? null : watchingEvent(kind, context)}
-        onCallHelp={props.onCallHelp}
+        isRace={context.eventType === 'RACE'}
         onStop={props.onStop}
         onLock={props.onLock}
       />

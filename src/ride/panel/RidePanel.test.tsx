@@ -27,7 +27,6 @@ const props: RidePanelProps = {
   onChooseRoute: nothing,
   onShowWarnings: nothing,
   onLock: nothing,
-  onCallHelp: nothing,
   onStart: nothing,
   onStop: nothing,
   onTogglePause: nothing,

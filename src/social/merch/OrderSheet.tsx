@@ -2,9 +2,6 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { arrivals } from '@/core/api/arrived';
-import { readFresh } from '@/core/api/readFresh';
-import { listOf, sameId } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { money } from '@/core/text/numbers';
 import { Button } from '@/ui/controls/Button';
@@ -18,35 +15,21 @@ import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { sizesOf } from './merch';
-import { type MerchItem, type MerchReply } from './records';
-import { teamPath } from '../team';
+import { type MerchItem } from './records';
 
 const MOST_PIECES = 99;
 
-type OrderSheetProps = {
-  teamId: string;
-  item: MerchItem | null;
-  onClose: () => void;
-  onSent: () => void;
-};
+type OrderSheetProps = { item: MerchItem | null; onClose: () => void; onSent: () => void };
 
-function OrderForm({ teamId, item, onClose, onSent }: OrderSheetProps & { item: MerchItem }) {
+function OrderForm({ item, onClose, onSent }: OrderSheetProps & { item: MerchItem }) {
   const [size, setSize] = useState<string>();
   const [qty, setQty] = useState(1);
   const [comment, setComment] = useState('');
   const [busy, run] = useAction();
-  const [arrived] = useState(arrivals);
   const step = (by: number) => setQty((now) => Math.min(MOST_PIECES, Math.max(1, now + by)));
 
   async function send() {
-    const order = { size, qty, comment: comment.trim() || undefined };
-    await arrived({
-      what: order,
-      send: () => write.post(apiPath`/merch/${item.id}/order`, order),
-      read: async () => listOf((await readFresh<MerchReply>(teamPath(teamId, '/merch'))).myOrders),
-      isIt: (one) =>
-        sameId(one.itemId, item.id) && (one.size ?? undefined) === size && (one.qty ?? 1) === qty,
-    });
+    await write.post(apiPath`/merch/${item.id}/order`, { size, qty, comment: comment.trim() || undefined });
     onClose();
     onSent();
     afterSheet(() => showToast('Заявка отправлена. Организатор свяжется с вами по оплате и выдаче.'));
@@ -100,13 +83,13 @@ function OrderForm({ teamId, item, onClose, onSent }: OrderSheetProps & { item: 
 }
 
 /** Shown while an item is chosen. Each opening begins anew. */
-export const OrderSheet = ({ item, ...order }: OrderSheetProps) => (
+export const OrderSheet = ({ item, ...ends }: OrderSheetProps) => (
   <PaddedSheet
     visible={item !== null}
-    onClose={order.onClose}
+    onClose={ends.onClose}
     title={item?.title || 'Заказ'}
     hint="Это заявка организатору: оплаты в приложении нет, он свяжется с вами по цене и выдаче."
   >
-    {item ? <OrderForm key={item.id} item={item} {...order} /> : null}
+    {item ? <OrderForm key={item.id} item={item} {...ends} /> : null}
   </PaddedSheet>
 );

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { ScrollView } from 'react-native';
 
-import { arrivals, type Arrived } from '@/core/api/arrived';
 import { type Id } from '@/core/api/record';
 import { type PenaltyRequest } from '@/race/course/records';
 import { type RaceResultRow } from '@/race/results/records';
@@ -20,7 +19,7 @@ type ManualPenaltySheetProps = {
   visible: boolean;
   participants: RaceResultRow[];
   /** A failure keeps the sheet open with its fields. */
-  onAdd: (penalty: PenaltyRequest, arrived: Arrived) => Promise<void>;
+  onAdd: (penalty: PenaltyRequest) => Promise<void>;
   onClose: () => void;
 };
 
@@ -29,26 +28,19 @@ const EMPTY = { registrationId: null as Id | null, reason: '', minutes: '' };
 /** A penalty for any other breach of the rules. */
 export function ManualPenaltySheet({ visible, participants, onAdd, onClose }: ManualPenaltySheetProps) {
   const [fields, setFields] = useState(EMPTY);
-  const [arrived, begin] = useState(arrivals);
-  if (!visible && fields !== EMPTY) {
-    setFields(EMPTY);
-    begin(arrivals);
-  }
+  if (!visible && fields !== EMPTY) setFields(EMPTY);
   const { registrationId, reason, minutes } = fields;
   const change = (part: Partial<typeof fields>) => setFields((now) => ({ ...now, ...part }));
   const [saving, run] = useAction();
   const [scrollRef, reveal] = useReveal();
 
   const add = () =>
-    onAdd(
-      {
-        registrationId: registrationId!,
-        type: 'MANUAL',
-        penaltySec: secondsOf(minutes),
-        reason: reason || null,
-      },
-      arrived,
-    );
+    onAdd({
+      registrationId: registrationId!,
+      type: 'MANUAL',
+      penaltySec: secondsOf(minutes),
+      reason: reason || null,
+    });
 
   return (
     <FormSheet

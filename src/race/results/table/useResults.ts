@@ -1,7 +1,6 @@
-import { useCallback, useEffect, useMemo } from 'react';
+import { useEffect, useMemo } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
 import { useLastDefined } from '@/core/load/previous';
 import { useApi } from '@/core/load/useApi';
@@ -15,12 +14,6 @@ type Course = Sent<{
   routes: RaceRoute[];
   checkpoints: QualificationCheckpoint[];
 }>;
-
-type Results = Sent<{ results: RaceResultRow[] }>;
-
-export const raceResults = (eventId: string, day: number) =>
-  apiPath`/events/${eventId}/race/results?day=${day}`;
-export const readResults = async (path: string) => listOf((await readFresh<Results>(path)).results);
 
 const NONE: RaceResultRow[] = [];
 
@@ -38,9 +31,12 @@ export function useResults(eventId: string, isRace: boolean, day: number) {
       : apiPath`/events/${eventId}/qualification/checkpoints`,
     { onFocus: false, keepPrevious: true },
   );
-  const path = isRace ? raceResults(eventId, day) : apiPath`/events/${eventId}/qualification/results`;
-  const { data, error, reload } = useApi<Results>(path, { onFocus: false });
-  const readRows = useCallback(() => readResults(path), [path]);
+  const { data, error, reload } = useApi<Sent<{ results: RaceResultRow[] }>>(
+    isRace
+      ? apiPath`/events/${eventId}/race/results?day=${day}`
+      : apiPath`/events/${eventId}/qualification/results`,
+    { onFocus: false },
+  );
   useLogged('cps', course.error);
   useLogged('results', error);
 
@@ -57,5 +53,5 @@ export function useResults(eventId: string, isRace: boolean, day: number) {
     ]);
   }, [course.data]);
 
-  return { rows, cpMap, reload, readRows };
+  return { rows, cpMap, reload };
 }

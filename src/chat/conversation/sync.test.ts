@@ -1,0 +1,80 @@
+import { serveApp } from '@server/forTests';
+import { type LocalServer } from '@server/index';
+import { signIn } from '@server/world';
+import { CHAT } from '@server/world/chats';
+
+import { type ChatMessage } from '../records';
+
+jest.mock('@/ui/cues');
+jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
+
+let server: LocalServer;
+let toasts: string[];
+beforeAll(async () => {
+  server = await serveApp();
+  const { persistToken }: typeof import('@/core/api/token') = require('@/core/api/token');
+  await persistToken(signIn(server.world, server.world.accounts[0]!));
+  const { setToastListener }: typeof import('@/ui/sheets/toasts') = require('@/ui/sheets/toasts');
+  setToastListener(({ text }) => toasts.push(text));
+});
+beforeEach(() => (toasts = []));
+afterAll(() => server.close());
+
+const rowOf = (id: string) => server.world.chats.rows.find((row) => row.id === id)!;
+
+async function open(id: string) {
+  const { newChat }: typeof import('./chat') = require('./chat');
+  const sync: typeof import('./sync') = require('./sync');
+  const chat = Object.assign(newChat(id), { screens: 1 });
+  await sync.loadFirstPage(chat);
+  return { chat, tick: () => sync.pollTick(chat) };
+}
+
+test('that the rider has read is told again, until the server knows it', async () => {
+  const seat = rowOf(CHAT.direct).seats[1]!;
+  const mend = server.trouble({ path: /read$/, status: 502 });
+  const { tick } = await open(CHAT.direct);
+  await tick();
+  expect(seat.readSeq).toBe(10);
+  mend();
+  await tick();
+  await tick();
+  expect(seat.readSeq).toBe(12);
+  const told = () => server.seen.filter(({ path }) => path.endsWith('/read')).length;
+  const before = told();
+  await tick();
+  expect(told()).toBe(before);
+});
+
+test('whoever is put out of the chat sees it; whoever has to confirm a second factor keeps it', async () => {
+  const { chat, tick } = await open(CHAT.club);
+  server.trouble({ path: /messages/, status: 403, body: { needStepUp: true }, times: 1 });
+  await tick();
+  expect(chat.thread.get().gone).toBe(false);
+  delete server.world.clubs.find(({ id }) => id === '11')!.members[1];
+  await tick();
+  expect(chat.thread.get().gone).toBe(true);
+});
+
+test('each message is forwarded once, whatever answers are lost, and those that have not gone stay selected', async () => {
+  const { forwardMany }: typeof import('../actions/forwarding') = require('../actions/forwarding');
+  const { chat, tick } = await open(CHAT.event);
+  const { messages } = chat.thread.get();
+  const copies = () => rowOf(CHAT.direct).messages.filter(({ forwardedFrom }) => forwardedFrom);
+  const forward = (selected: ChatMessage[]) => forwardMany(chat, selected, [CHAT.direct]);
+  const path = /forward$/;
+
+  server.trouble({ path, cut: 'after', times: 1 });
+  await forward(messages);
+  expect([toasts, copies().length, chat.selection.get()]).toEqual([['Переслано сообщений: 3'], 3, null]);
+
+  await tick();
+  // The copies cannot be looked for either.
+  const mends = [server.trouble({ path, cut: 'after' }), server.trouble({ path: /messages$/, status: 502 })];
+  await forward(messages);
+  for (const mend of mends) mend();
+  expect(toasts[1]).toBe('Не переслано: нет связи');
+  expect(chat.selection.get()).toEqual(messages.map(({ id }) => id));
+  await forward(messages);
+  expect([toasts[2], copies().length, chat.selection.get()]).toEqual(['Переслано сообщений: 3', 6, null]);
+});
