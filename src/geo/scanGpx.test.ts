@@ -18,8 +18,19 @@ test.each([
   expect(scanGpx(text, 'anyPoint')).toEqual(route);
 });
 
-test('what we write, we read, and points of all kinds keep the order of the file', () => {
-  const written = gpxOf('Круг', [...HERE, { lat: 56, lng: 61, ele: 300, brk: 'pause' }]);
-  const points = scanGpx(`<wpt lat="1" lon="2"/>${written}<rtept lat="3" lon="4"/>`, 'anyPoint');
-  expect(points.map(({ lat }) => lat)).toEqual([1, 55.1, 56, 3]);
+test.each([
+  ['the track, without the marked places', [1, 1], [3, 4], [55.1, 56], [55.1, 56]],
+  ['else the route', [1, 1], [3, 4], [55.1], [3, 4]],
+  ['else all points in the order of the file', [1, 1], [3], [55.1], [1, 1, 55.1, 3]],
+])('a file is followed along %s', (_, wpt, rtept, trkpt, route) => {
+  const tags = (name: string, lats: number[]) =>
+    lats.map((lat) => `<${name} lat="${lat}" lon="60"/>`).join('');
+  const text =
+    tags('wpt', wpt) +
+    gpxOf(
+      'Круг',
+      trkpt.map((lat) => ({ lat, lng: 60 })),
+    ) +
+    tags('RTEPT', rtept);
+  expect(scanGpx(text, 'anyPoint').map(({ lat }) => lat)).toEqual(route);
 });

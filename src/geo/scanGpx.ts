@@ -5,7 +5,8 @@ import { type LatLng } from './distance';
 /**
  * "track": an organiser's course. Only `trkpt` with `lat` and `lon` as its first attributes, taken as they stand: a
  * value that is no number gives NaN.
- * "anyPoint": a route to follow. `trkpt`, `rtept` and `wpt` in any case, and only places that exist on Earth.
+ * "anyPoint": a route to follow. The track, else the route, else every point, `wpt` too: marked places lie beside the
+ * way, and come first. In any case of letters, and only places that exist on Earth.
  */
 export type GpxRule = 'track' | 'anyPoint';
 
@@ -13,18 +14,22 @@ const TRACK_POINT = /<trkpt\s+lat="([^"]+)"\s+lon="([^"]+)"/g;
 
 // No search leaves its tag, and only its first `lat` is tried: a broken file takes no longer to
 // scan than a sound one.
-const ANY_POINT =
-  /<(?:trkpt|rtept|wpt)(?=\s)(?:(?!\slat=")[^<>])*\slat="([-\d.]+)"[^<>]*?\slon="([-\d.]+)"/gi;
+const ANY_POINT = /<(trkpt|rtept|wpt)(?=\s)(?:(?!\slat=")[^<>])*\slat="([-\d.]+)"[^<>]*?\slon="([-\d.]+)"/gi;
+
+const isOnEarth = ({ lat, lng }: LatLng) => Math.abs(lat) <= 90 && Math.abs(lng) <= 180;
 
 /** The points of a GPX file in its order. By either rule the values stand in double quotes, `lat` before `lon`. */
 export function scanGpx(text: string, rule: GpxRule): LatLng[] {
-  const isTrack = rule === 'track';
-  const tag = new RegExp(isTrack ? TRACK_POINT : ANY_POINT);
-  const points: LatLng[] = [];
-  for (let found = tag.exec(text); found; found = tag.exec(text)) {
-    const lat = parseFloat(found[1]!);
-    const lng = parseFloat(found[2]!);
-    if (isTrack || (Math.abs(lat) <= 90 && Math.abs(lng) <= 180)) points.push({ lat, lng });
+  const pointOf = (lat: string, lng: string) => ({ lat: parseFloat(lat), lng: parseFloat(lng) });
+  if (rule === 'track') return Array.from(text.matchAll(TRACK_POINT), ([, lat, lng]) => pointOf(lat!, lng!));
+
+  const all: LatLng[] = [];
+  const kinds: Record<string, LatLng[]> = { trkpt: [], rtept: [] };
+  for (const [, tag, lat, lng] of text.matchAll(ANY_POINT)) {
+    const point = pointOf(lat!, lng!);
+    if (!isOnEarth(point)) continue;
+    all.push(point);
+    kinds[tag!.toLowerCase()]?.push(point);
   }
-  return points;
+  return [kinds.trkpt!, kinds.rtept!].find((points) => points.length > 1) ?? all;
 }

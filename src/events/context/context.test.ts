@@ -73,6 +73,7 @@ test('a tick made before the pack list was read joins the stored ones', async ()
 
 test.each([
   [400, 'Уже участвует', { invited: true, note: null }],
+  [400, 'Приглашения закрыты', { invited: false, note: 'Приглашения закрыты' }],
   [403, 'Приглашают только участники', { invited: false, note: 'Приглашают только участники' }],
   [429, 'Слишком много приглашений', { invited: false, note: 'Слишком много приглашений' }],
 ])('an invitation refused with %s "%s" leaves %j', async (status, text, left) => {

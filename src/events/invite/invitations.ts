@@ -28,6 +28,9 @@ export type InviteState = {
 
 const textOf = (error: unknown, otherwise: string) => (error as Error | null)?.message || otherwise;
 
+/** As a word of its own. "Приглашения закрыты" is no sign that somebody has one. */
+const ALREADY = /(?<![а-яё])уже(?![а-яё])/i;
+
 /** The server says that it is so already. A refusal of the right to invite has such words too, and is none of these. */
 function saysAlready(error: unknown, words: RegExp): boolean {
   const { status = 0, message } = error as ApiError;
@@ -109,7 +112,7 @@ export function invitationsTo(eventId: Id) {
         await write.post(`${path}/invites`, ostraId ? { ostraId } : { phone });
         change({ count: state.get().count + 1 });
       };
-      await invite('people', person.userId, send, /приглаш|участв/i, 'Не удалось пригласить');
+      await invite('people', person.userId, send, ALREADY, 'Не удалось пригласить');
     },
 
     async inviteClub({ id, clubInvited }: InviteClub) {
