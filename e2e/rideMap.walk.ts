@@ -157,6 +157,9 @@ test.describe('at an event', () => {
     await button(page, 'Отправить сигнал').click();
     await expect(page.getByText('Введите стартовый номер райдера')).toBeVisible();
     await page.getByPlaceholder('напр. 42').pressSequentially('0x0427');
+    await page.setViewportSize({ width: 844, height: 390 }); // the phone has been turned
+    await expect(page.getByPlaceholder('напр. 42')).toHaveValue('0042');
+    await page.setViewportSize({ width: 390, height: 844 });
     server.trouble({ path, status: 503, body: {}, times: 1 });
     await button(page, 'Отправить сигнал').click();
     await expect(page.getByText(/Не удалось отправить|Сервер/)).toBeVisible();

@@ -1,5 +1,7 @@
 import { type World } from '@server/world';
 import { CLUB } from '@server/world/clubs';
+import { EVENT } from '@server/world/events';
+import { RIDE } from '@server/world/rides/season';
 
 import { launch, onThePhone, pass, signInAs } from './app';
 import { type Step, walk } from './steps';
@@ -12,7 +14,7 @@ type Making = {
   prepare?: (world: World) => void;
   /** Up to the press. */
   steps: Step[];
-  press: string;
+  press: string | RegExp;
   /** Between the two presses. */
   meanwhile?: Step[];
   post: RegExp;
@@ -85,6 +87,76 @@ const MAKINGS: Record<string, Making> = {
     press: 'Отправить заявку',
     post: /service-request$/,
     made: ({ garage }) => garage.requests.length,
+  },
+  'an order of merchandise': {
+    url: `/team/merch?id=${CLUB.venue}`,
+    steps: [{ press: 'Заказать: Джерси «Таганай»' }],
+    press: 'Отправить заявку',
+    post: /order$/,
+    made: ({ clubLife }) => clubLife.orders.length,
+  },
+  'an item of merchandise': {
+    url: `/team/manage?id=${CLUB.venue}`,
+    as: 6,
+    steps: [{ press: 'Мерч, 1' }, { press: 'Добавить товар' }, { type: 'Кепка', into: 'Название товара' }],
+    press: 'Добавить в каталог',
+    post: /merch$/,
+    made: ({ clubLife }) => clubLife.merch.length,
+  },
+  'a community': {
+    url: '/team/create?template=crew',
+    steps: [{ type: 'Ночные ёжики', into: 'Название *' }],
+    press: /^Создать: /,
+    post: /^\/teams$/,
+    made: ({ clubs }) => clubs.length,
+  },
+  'a photo of a film': {
+    url: `/outing?rideId=${RIDE.full}`,
+    steps: [],
+    press: 'Добавить фото и видео в фильм',
+    post: /media$/,
+    made: ({ films }) => films.items.length,
+  },
+  'a penalty in the results': {
+    url: `/organizer/race-results?id=${EVENT.race.today}&day=1`,
+    as: 2,
+    steps: [{ press: /Вера Громова/ }, { press: 'Штраф' }, { type: '5', into: 'Минуты' }],
+    press: 'Начислить',
+    post: /penalties$/,
+    made: ({ timing }) => timing.penalties.length,
+  },
+  'a penalty in the qualification': {
+    url: `/organizer/qualification?eventId=${EVENT.race.today}&tab=penalties`,
+    as: 2,
+    steps: [{ press: 'Добавить' }, { press: /Вера Громова/ }, { type: '5', into: 'Штрафное время (минуты)' }],
+    press: 'Добавить штраф',
+    post: /penalties$/,
+    made: ({ timing }) => timing.penalties.length,
+  },
+  'a pass that no marshal has marked': {
+    url: `/organizer/marks-audit?id=${EVENT.race.today}`,
+    as: 2,
+    steps: [{ press: 'Добавить' }],
+    press: 'Добавить',
+    meanwhile: [{ press: 'Добавить' }],
+    post: /laps$/,
+    made: ({ timing }) => timing.attempts.flatMap(({ marks }) => marks).length,
+  },
+  'a checkpoint': {
+    url: `/organizer/checkpoints?eventId=${EVENT.race.today}`,
+    as: 2,
+    steps: [],
+    press: 'Добавить КП',
+    post: /checkpoints$/,
+    made: (world) => JSON.stringify(world.course).split('"type":"CP"').length,
+  },
+  'the same tour on other days': {
+    url: '/organizer/manage-tour?id=211',
+    as: 2,
+    steps: [{ press: 'Тур' }, { press: 'Условия' }, { press: 'Повторить на другие даты' }],
+    press: 'Создать копию',
+    post: /duplicate$/,
+    made: ({ events }) => events.rows.length,
   },
 };
 

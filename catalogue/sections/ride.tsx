@@ -109,6 +109,7 @@ export default function RideSection() {
         onChooseRoute={() => say('Выбор маршрута')}
         onShowWarnings={() => say('Предупреждения')}
         onLock={() => say('Замок')}
+        onCallHelp={() => say('Вызов помощи')}
         onStart={() => setPhase('RECORDING')}
         onStop={() => setPhase('SAVING')}
         onTogglePause={pause}

@@ -1,6 +1,6 @@
 import { AppState } from 'react-native';
 
-import { arrivals } from '@/core/api/arrived';
+import { arrivals, type Arrived } from '@/core/api/arrived';
 import { createStore } from '@/core/state/store';
 import { cancelled, type UploadError, type UploadTask } from '@/core/upload/sendFiles';
 import { notePublished } from '@/feed/state';
@@ -30,7 +30,7 @@ export type Attempt = {
   onProgress(progress: UploadProgress): void;
   onTask(task: UploadTask): void;
   /** Publishes once, however many attempts it takes. */
-  arrived: ReturnType<typeof arrivals>;
+  arrived: Arrived;
   /** Between two steps: ends the attempt if «Отменить» has been pressed. */
   stopIfCancelled(): void;
 };

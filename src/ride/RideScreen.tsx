@@ -14,6 +14,7 @@ import { pauseLiveTransmission, resumeLiveTransmission } from '@/recording';
 import { C } from '@/ui/theme';
 
 import { openVehicleChooser } from './chooseVehicle';
+import { watchingEvent } from './context';
 import { stopAndSave } from './finish/stopAndSave';
 import { SummarySheet } from './finish/SummarySheet';
 import { friendsGatherer } from './friends/gatherFriends';
@@ -37,6 +38,7 @@ import { createRide, hasChoice, type Ride } from './ride';
 import { guideLineOf, progressOf } from './route/guideLine';
 import { LoadSheet } from './route/LoadSheet';
 import { hasRoute } from './route/route';
+import { SosSheet } from './sos/SosSheet';
 import { startRec } from './start/startRide';
 import { switchContext } from './start/switchContext';
 import { type PanelCover } from './state';
@@ -82,6 +84,7 @@ export function RideScreenCore(props: RideScreenCoreProps) {
   const insets = useSafeAreaInsets();
   const [cover, setCover] = useState<PanelCover>({ bottom: 0, right: 0 });
   const { context, kind, reading, vehicles, vehicle, update } = now;
+  const watched = watchingEvent(kind, context);
   const landscape = window.width > window.height;
   const told = { phase, kind, context, reading, hasChoice: hasChoice(now), unified };
   const openPicker = useCallback(() => ride.change({ picking: true }), [ride]);
@@ -179,6 +182,7 @@ export function RideScreenCore(props: RideScreenCoreProps) {
         onChooseRoute={() => ride.change({ choosingRoute: true })}
         onShowWarnings={() => setShowsWarnings(true)}
         onLock={() => toggleLock(ride, true)}
+        onCallHelp={ride.callHelp}
         onExit={ride.leave}
         onCover={setCover}
       />
@@ -204,6 +208,14 @@ export function RideScreenCore(props: RideScreenCoreProps) {
           visible={now.calling}
           unified={unified}
           onClose={() => ride.change({ calling: false })}
+        />
+      ) : null}
+      {watched ? (
+        <SosSheet
+          eventId={watched}
+          allowOther={context.eventType === 'RACE'}
+          visible={now.needsHelp}
+          onClose={() => ride.change({ needsHelp: false })}
         />
       ) : null}
       <LoadSheet

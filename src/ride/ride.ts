@@ -32,6 +32,8 @@ export type RideState = PhaseFacts & {
   gathering: boolean;
   /** The sheet that calls friends to the event is open. */
   calling: boolean;
+  /** The sheet that calls the event's people for help is open. */
+  needsHelp: boolean;
   /** Where the phone was when the screen opened: good enough for the map, too rough for the guide. */
   region: LatLng | null;
   /** The others at this event. */
@@ -59,6 +61,7 @@ export type Ride = {
   readonly launch: RideLaunch;
   readonly state: Store<RideState>;
   change(what: Partial<RideState>): void;
+  callHelp(): void;
   /** Asks the recorder how the recording stands. */
   look(): void;
   /** Leaves the screen. The recording goes on. */
@@ -104,6 +107,7 @@ export function createRide(launch: RideLaunch, exit: () => void): Ride {
     vehicle: null,
     gathering: false,
     calling: launch.invite && launch.eventId !== null,
+    needsHelp: false,
     region: null,
     riders: [],
     route: NO_ROUTE,
@@ -123,6 +127,7 @@ export function createRide(launch: RideLaunch, exit: () => void): Ride {
     launch,
     state,
     change,
+    callHelp: () => change({ needsHelp: true }),
     exit,
     leave() {
       if (!state.get().saving) exit();

@@ -103,6 +103,7 @@ export type RidePanelProps = {
   onChooseRoute: () => void;
   onShowWarnings: () => void;
   onLock: () => void;
+  onCallHelp: () => void;
   /** Leaves the screen. The recording goes on. */
   onExit: () => void;
   /** Told whenever the panel's size changes, so that nothing else is drawn under it. */

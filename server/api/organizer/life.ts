@@ -47,7 +47,9 @@ export const eventLife: Family = {
   'POST /events/:id/duplicate'(ask) {
     const { world, me } = ask;
     const source = eventFor(ask, ORGANIZERS);
-    const { startDate, title, withTeam } = ask.body;
+    const { startDate, title, withTeam, clientRequestId } = ask.body;
+    const known = clientRequestId && world.events.rows.find((row) => row.clientRequestId === clientRequestId);
+    if (known) return { event: { id: known.id } };
     if (startDate < todayInZone(source.timezone)) throw new Refusal(400, 'Эта дата уже прошла');
     const id = newEventId(world);
     const regulationFileSkipped = source.regulation?.kind === 'FILE';
@@ -60,7 +62,7 @@ export const eventLife: Family = {
       title,
       status: 'DRAFT',
       invites: {},
-      clientRequestId: undefined,
+      clientRequestId,
       ...(regulationFileSkipped && { regulation: null }),
       staff: {
         ...Object.fromEntries(team.map(({ userId }) => [userId, source.staff[userId]!])),

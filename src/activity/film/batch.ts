@@ -1,14 +1,16 @@
 import { fileSizeOf, prepVideo } from '@/media/mediaPrep';
 import { type PickedMedia } from '@/media/pick';
 
-import { type FilmOwner } from './records';
+import { type FilmOwner, type RideMediaItem } from './records';
 import { uploadRideMedia } from './rideMedia';
 
 const MOST_BYTES = 80 * 1024 * 1024;
 
 const percent = (fraction: number) => `${Math.round(fraction * 100)}%`;
 
-async function sendOne(owner: FilmOwner, picked: PickedMedia, tell: (step: string) => void): Promise<void> {
+type Film = FilmOwner & { before?: readonly RideMediaItem[] | null };
+
+async function sendOne(film: Film, picked: PickedMedia, tell: (step: string) => void): Promise<void> {
   let { uri } = picked;
   if (picked.type === 'video') {
     tell('сжатие…');
@@ -22,7 +24,7 @@ async function sendOne(owner: FilmOwner, picked: PickedMedia, tell: (step: strin
   tell(percent(0));
   const mimeType = uri === picked.uri ? picked.mimeType : 'video/mp4';
   await uploadRideMedia({
-    ...owner,
+    ...film,
     asset: { ...picked, uri, mimeType },
     onProgress: (fraction) => tell(percent(fraction)),
   });
@@ -30,13 +32,13 @@ async function sendOne(owner: FilmOwner, picked: PickedMedia, tell: (step: strin
 
 /** One file after the other; one that fails does not stop the rest. Answers how many have failed. */
 export async function sendBatch(
-  owner: FilmOwner,
+  film: Film,
   files: readonly PickedMedia[],
   onProgress: (text: string) => void,
 ): Promise<number> {
   let failures = 0;
   for (const [i, file] of files.entries()) {
-    await sendOne(owner, file, (step) => onProgress(`Файл ${i + 1} из ${files.length} · ${step}`)).catch(
+    await sendOne(film, file, (step) => onProgress(`Файл ${i + 1} из ${files.length} · ${step}`)).catch(
       () => failures++,
     );
   }

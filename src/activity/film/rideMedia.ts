@@ -1,12 +1,20 @@
+import { arrivalsAt } from '@/core/api/arrived';
 import { ApiError } from '@/core/api/client';
+import { readFresh } from '@/core/api/readFresh';
 import { type Id } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { sendFiles, UploadError } from '@/core/upload';
 
-import { dayOf, type FilmOwner, itemPath, ownerPath } from './records';
+import { dayOf, type FilmOwner, isVideo, itemPath, ownerPath, readPath, type RideMediaItem } from './records';
 
 type Exif = Record<string, unknown>;
-export type PickedAsset = { uri: string; type?: string; mimeType?: string | null; exif?: Exif | null };
+export type PickedAsset = {
+  uri: string;
+  type?: string;
+  mimeType?: string | null;
+  fileName?: string | null;
+  exif?: Exif | null;
+};
 
 const ATTEMPTS = 3;
 const PAUSE_MS = 1500;
@@ -36,23 +44,41 @@ function uploadFailure({ message, status, late }: UploadError): UploadError {
   return new UploadError(message || ours);
 }
 
-type Upload = FilmOwner & { asset: PickedAsset; onProgress?: (fraction: number) => void };
+type Upload = FilmOwner & {
+  asset: PickedAsset;
+  /** What the film holds as far as the screen knows. */
+  before?: readonly RideMediaItem[] | null;
+  onProgress?: (fraction: number) => void;
+};
 
-export async function uploadRideMedia({ asset, onProgress, ...owner }: Upload): Promise<unknown> {
-  const [name, type] = asset.type === 'video' ? ['clip.mp4', 'video/mp4'] : ['photo.jpg', 'image/jpeg'];
+/** The items that belong to a file already: of two photos whose answers were lost, each has to find its own. */
+const found = new Set<string>();
+
+export async function uploadRideMedia({ asset, before, onProgress, ...owner }: Upload): Promise<void> {
+  const [sentName, type] = asset.type === 'video' ? ['clip.mp4', 'video/mp4'] : ['photo.jpg', 'image/jpeg'];
   const fields = {
-    file: { uri: asset.uri, name, type: asset.mimeType || type },
+    file: { uri: asset.uri, name: sentName, type: asset.mimeType || type },
     ...placeFields(asset.exif),
     day: dayOf(owner),
   };
+  const path = `${ownerPath(owner)}/media`;
+  const name = asset.fileName ?? asset.uri; // picked again, it has another address
   for (let attempt = 1; ; attempt++) {
     try {
-      return await sendFiles(`${ownerPath(owner)}/media`, fields, {
-        onProgress,
-        timeoutMs: TIMEOUT_MS,
-        refusal: '',
-        ownAnswer: true,
+      const item = await arrivalsAt(`${path} ${name}`)({
+        what: name,
+        send: () =>
+          sendFiles<Partial<RideMediaItem>>(path, fields, {
+            onProgress,
+            timeoutMs: TIMEOUT_MS,
+            refusal: '',
+            ownAnswer: true,
+          }),
+        read: () => readFresh<RideMediaItem[]>(readPath(owner, 'media')!),
+        before: before ?? null,
+        isIt: (one) => isVideo(one) === (asset.type === 'video') && !found.has(String(one.id)),
       });
+      return void found.add(String(item.id));
     } catch (error) {
       if ((error as UploadError).aborted) throw error;
       if (attempt === ATTEMPTS) throw uploadFailure(error as UploadError);

@@ -24,7 +24,8 @@ export function useFilmMedia(owner: FilmOwner) {
     if (!picked.length) return;
     // A picker may hand over more than it was asked for: those count as not loaded.
     const failures =
-      (await sendBatch(owner, picked.slice(0, limit), setProgress)) + picked.slice(limit).length;
+      (await sendBatch({ ...owner, before: list.data }, picked.slice(0, limit), setProgress)) +
+      picked.slice(limit).length;
     setProgress('');
     await list.reload();
     if (!failures) return;

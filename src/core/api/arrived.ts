@@ -22,6 +22,8 @@ const unlessRefused = (error: ApiError): null => {
   return null;
 };
 
+export type Arrived = ReturnType<typeof arrivals>;
+
 /**
  * `const [arrived] = useState(arrivals)`, kept for as long as the form. It sends what makes something new, and makes it
  * once: when nobody knows the end it looks for what was not there before the press, and so does the next press before
@@ -39,7 +41,7 @@ export function arrivals() {
     const found = async (known: Set<string>) =>
       (await read()).find((row) => !known.has(String(row.id)) && isIt(row));
 
-    let known = doubt?.what === what ? doubt.known : null;
+    let known = doubt && doubt.what === what ? doubt.known : null;
     if (known) {
       const there = await found(known);
       doubt = null;
@@ -65,10 +67,10 @@ export function arrivals() {
   };
 }
 
-const places = new Map<string, ReturnType<typeof arrivals>>();
+const places = new Map<string, Arrived>();
 
 /** The same for what is written at a place, as the comments of a post: a text stays there while its screen is away. */
-export function arrivalsAt(place: string): ReturnType<typeof arrivals> {
+export function arrivalsAt(place: string): Arrived {
   const arrived = places.get(place) ?? arrivals();
   places.set(place, arrived);
   return arrived;

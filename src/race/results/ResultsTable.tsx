@@ -61,7 +61,7 @@ export function ResultsTable({
   generation = 0,
 }: ResultsTableProps) {
   const isRace = mode === 'race';
-  const { rows, cpMap, reload } = useResults(eventId, isRace, day);
+  const { rows, cpMap, reload, readRows } = useResults(eventId, isRace, day);
   useEffect(() => {
     if (generation > 0) void reload();
   }, [generation, reload]);
@@ -73,10 +73,10 @@ export function ResultsTable({
   const lines = useMemo(() => tableLines(rows ?? [], isRace, filters), [rows, isRace, filters]);
   const editing = useMemo(
     (): Editing => ({
-      ...corrections(eventId, mode, reload),
+      ...corrections(eventId, mode, { reload, readRows }),
       openPenalty: (row, missed) => setPenalty({ row, missed }),
     }),
-    [eventId, mode, reload],
+    [eventId, mode, reload, readRows],
   );
   const toggle = useCallback((id: Id) => setOpenId((open) => (open === id ? null : id)), []);
   const renderLine = useCallback(

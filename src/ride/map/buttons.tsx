@@ -7,7 +7,7 @@ import { type Ride, type RideState } from '../ride';
 import { useVoice } from './choices';
 import { MapButton } from './MapButton';
 import { TEAL } from '../route/GuideRow';
-import { SosButton } from '../sos/SosButton';
+import { SosControl } from '../sos/SosButton';
 
 type GuideButtonsProps = { headingUp: boolean; square: boolean; onToggleMode: () => void };
 
@@ -53,7 +53,7 @@ export function EventButtons({ ride, now, unified }: { ride: Ride; now: RideStat
   if (!recording || !eventId) return null;
   return (
     <>
-      {unified ? <SosButton eventId={eventId} compact allowOther={now.context.eventType === 'RACE'} /> : null}
+      {unified ? <SosControl eventId={eventId} compact onHeld={ride.callHelp} /> : null}
       {transmitRevoked ? null : (
         <MapButton
           label="Показывать меня онлайн"

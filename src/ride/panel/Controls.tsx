@@ -10,7 +10,7 @@ import { C, ink, T } from '@/ui/theme';
 
 import { HoldStopButton } from '../HoldRing';
 import { TEAL } from '../route/GuideRow';
-import { SosButton } from '../sos/SosButton';
+import { SosControl } from '../sos/SosButton';
 
 export const pauseLabel = (paused: boolean) => (paused ? 'Продолжить запись' : 'Поставить запись на паузу');
 
@@ -24,7 +24,7 @@ type ControlsProps = {
   tight: boolean;
   /** Whose people a call for help goes to; null when the panel has no such button. */
   sosEvent: string | null;
-  isRace: boolean;
+  onCallHelp: () => void;
   onTogglePause: () => void;
   onStop: () => void;
   onLock: () => void;
@@ -32,8 +32,8 @@ type ControlsProps = {
 
 /** What the hand needs while riding: the pause by a press, the end only by a hold. */
 export const Controls = memo(function Controls(props: ControlsProps) {
-  const { paused, pausable, saving, unified, landscape, tight, sosEvent, isRace } = props;
-  const { onTogglePause, onStop, onLock } = props;
+  const { paused, pausable, saving, unified, landscape, tight, sosEvent } = props;
+  const { onTogglePause, onStop, onLock, onCallHelp } = props;
   const most = tight ? 1 : 1.2;
   return (
     <View style={[styles.controls, { gap: landscape || unified || sosEvent ? 18 : 36 }]}>
@@ -59,7 +59,7 @@ export const Controls = memo(function Controls(props: ControlsProps) {
       {sosEvent ? (
         <View style={styles.control}>
           <View style={styles.ringHigh}>
-            <SosButton eventId={sosEvent} compact allowOther={isRace} />
+            <SosControl eventId={sosEvent} compact onHeld={onCallHelp} />
           </View>
           <Text maxFontSizeMultiplier={most} style={styles.caption}>
             SOS

@@ -62,7 +62,7 @@ export function FullPanel(props: RunningProps) {
         tight={tight}
         onTogglePause={props.onTogglePause}
         sosEvent={unified || !reading.recording ? null : watchingEvent(kind, context)}
-        isRace={context.eventType === 'RACE'}
+        onCallHelp={props.onCallHelp}
         onStop={props.onStop}
         onLock={props.onLock}
       />

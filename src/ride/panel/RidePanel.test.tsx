@@ -27,6 +27,7 @@ const props: RidePanelProps = {
   onChooseRoute: nothing,
   onShowWarnings: nothing,
   onLock: nothing,
+  onCallHelp: nothing,
   onStart: nothing,
   onStop: nothing,
   onTogglePause: nothing,

@@ -39,11 +39,12 @@ export function RidePanel(props: RidePanelProps) {
     haptic('selection');
   };
   const { onStart, onStop, onTogglePause, onChooseVehicle, onInvite, onExit, onCover } = props;
-  const { onChooseRoute, onShowWarnings, onLock } = props;
+  const { onChooseRoute, onShowWarnings, onLock, onCallHelp } = props;
   const act = useSteady({
     onChooseRoute,
     onShowWarnings,
     onLock,
+    onCallHelp,
     onStart,
     onStop,
     onTogglePause,

@@ -1,75 +1,77 @@
-import { memo, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { memo, useEffect, useState } from 'react';
+import { AppState, StyleSheet, View } from 'react-native';
 
 import { type Id } from '@/core/api/record';
-import { usePressLock } from '@/core/load/pressLock';
+import { useStore } from '@/core/state/store';
 import { HoldButton } from '@/ui/controls/HoldButton';
 import { Icon } from '@/ui/Icon';
-import { openInfo, sheetGone, showError } from '@/ui/sheets';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { SOS_RED, SosHoldCircle } from '../HoldRing';
-import { sendSos, type SosAlert, type SosCall, stateOf } from './alert';
+import { type SosAlert, stateOf } from './alert';
+import { ownCalls } from './ownCalls';
 import { SosSheet } from './SosSheet';
-import { useOwnAlerts } from './useOwnAlerts';
+
+const EVERY_MS = 15_000;
 
 type SosButtonProps = {
   eventId: Id;
   label?: string;
-  /** A circle of 60 instead of the full width. */
-  compact?: boolean;
   /** Help can be called for another rider too, by his start number. */
   allowOther?: boolean;
 };
 
 /** Calls the event's people for help. While a call is open, it shows how that stands instead. */
-export const SosButton = memo(function SosButton(props: SosButtonProps) {
-  const { eventId, label = 'SOS · ВЫЗВАТЬ ПОМОЩЬ', compact = false, allowOther = true } = props;
-  const { alerts, reload } = useOwnAlerts(eventId);
+export function SosButton({ eventId, label, allowOther = true }: SosButtonProps) {
   const [isOpen, setOpen] = useState(false);
-  const [busy, run] = usePressLock();
-  const open = () => setOpen(true);
-
-  const send = (call: SosCall) =>
-    run(async () => {
-      try {
-        const body = await sendSos(eventId, call);
-        setOpen(false);
-        await Promise.all([sheetGone(), reload()]);
-        openInfo({ title: 'Сигнал отправлен', body });
-      } catch (error) {
-        showError(error, 'отправить');
-      }
-    });
-
   return (
     <>
-      {alerts[0] ? (
-        <SosStatus alert={alerts[0]} compact={compact} />
-      ) : compact ? (
-        <SosHoldCircle onComplete={open} busy={busy} />
-      ) : (
-        <HoldButton
-          onComplete={open}
-          busy={busy}
-          duration={600}
-          tint
-          color={SOS_RED}
-          icon="warning"
-          label={label}
-          idleSub="удерживайте"
-          holdSub="отпустите для отмены"
-        />
-      )}
-      <SosSheet
-        visible={isOpen}
-        allowOther={allowOther}
-        busy={busy}
-        onSend={send}
-        onClose={() => !busy && setOpen(false)}
-      />
+      <SosControl eventId={eventId} label={label} onHeld={() => setOpen(true)} />
+      <SosSheet eventId={eventId} allowOther={allowOther} visible={isOpen} onClose={() => setOpen(false)} />
     </>
+  );
+}
+
+type SosControlProps = Pick<SosButtonProps, 'eventId' | 'label'> & {
+  /** A circle of 60 instead of the full width. */
+  compact?: boolean;
+  onHeld: () => void;
+};
+
+/** The button alone, for a screen that keeps the sheet apart because it builds its buttons anew when the phone turns. */
+export const SosControl = memo(function SosControl(props: SosControlProps) {
+  const { eventId, label = 'SOS · ВЫЗВАТЬ ПОМОЩЬ', compact = false, onHeld } = props;
+  const calls = ownCalls(eventId);
+  const alerts = useStore(calls.alerts);
+  useEffect(() => {
+    void calls.reload();
+    const subscription = AppState.addEventListener(
+      'change',
+      (state) => state === 'active' && void calls.reload(),
+    );
+    return () => subscription.remove();
+  }, [calls]);
+  const count = alerts.length;
+  useEffect(() => {
+    if (!count) return;
+    const timer = setInterval(() => void calls.reload(), EVERY_MS);
+    return () => clearInterval(timer);
+  }, [count, calls]);
+
+  if (alerts[0]) return <SosStatus alert={alerts[0]} compact={compact} />;
+  if (compact) return <SosHoldCircle onComplete={onHeld} />;
+  return (
+    <HoldButton
+      onComplete={onHeld}
+      duration={600}
+      tint
+      color={SOS_RED}
+      icon="warning"
+      label={label}
+      idleSub="удерживайте"
+      holdSub="отпустите для отмены"
+    />
   );
 });
 

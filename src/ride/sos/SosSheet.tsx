@@ -1,16 +1,27 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { type Id } from '@/core/api/record';
+import { usePressLock } from '@/core/load/pressLock';
 import { TextField } from '@/ui/form';
 import { ListRow } from '@/ui/ListRow';
-import { openConfirm } from '@/ui/sheets';
+import { openConfirm, openInfo, sheetGone, showError } from '@/ui/sheets';
 import { AppSheet } from '@/ui/sheets/AppSheet';
 import { CancelButton, MainButton, Question } from '@/ui/sheets/parts';
 import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 
 import { SOS_RED } from '../HoldRing';
-import { type SosCall } from './alert';
+import { sendSos, type SosCall } from './alert';
+import { ownCalls } from './ownCalls';
+
+type SosSheetProps = {
+  eventId: Id;
+  /** Help can be called for another rider too, by his start number. */
+  allowOther: boolean;
+  visible: boolean;
+  onClose: () => void;
+};
 
 type StepsProps = {
   allowOther: boolean;
@@ -21,13 +32,31 @@ type StepsProps = {
 };
 
 /** Who needs help? Each opening begins with this question. */
-export const SosSheet = ({ visible, ...steps }: StepsProps & { visible: boolean }) => (
-  <AppSheet visible={visible} onClose={steps.onClose} scroll>
-    <View style={styles.content}>
-      <Steps {...steps} />
-    </View>
-  </AppSheet>
-);
+export function SosSheet({ eventId, allowOther, visible, onClose }: SosSheetProps) {
+  const [busy, run] = usePressLock();
+  const send = (call: SosCall) =>
+    run(async () => {
+      const calls = ownCalls(eventId);
+      try {
+        const body = await sendSos(eventId, call);
+        calls.add(call);
+        onClose();
+        await Promise.all([sheetGone(), calls.reload()]);
+        openInfo({ title: 'Сигнал отправлен', body });
+      } catch (error) {
+        showError(error, 'отправить');
+        void calls.reload(); // it may have arrived all the same
+      }
+    });
+  const close = () => !busy && onClose();
+  return (
+    <AppSheet visible={visible} onClose={close} scroll>
+      <View style={styles.content}>
+        <Steps allowOther={allowOther} busy={busy} onSend={send} onClose={close} />
+      </View>
+    </AppSheet>
+  );
+}
 
 function Steps({ allowOther, busy, onSend, onClose }: StepsProps) {
   const [asksNumber, setAsksNumber] = useState(false);

@@ -5,6 +5,7 @@ import { type LocalServer } from '@server/index';
 import { signIn } from '@server/world';
 
 import type * as Alert from './alert';
+import type * as Calls from './ownCalls';
 
 jest.mock('@/platform/location/location', () => ({
   locationService: { inUse: { granted: async () => false, ask: async () => true }, current: jest.fn() },
@@ -12,12 +13,14 @@ jest.mock('@/platform/location/location', () => ({
 
 let server: LocalServer;
 let sendSos: typeof Alert.sendSos;
+let signInAs: (index: number) => Promise<void>;
 beforeAll(async () => {
   server = await serveApp();
   // The app learns the server's address when it is loaded.
   ({ sendSos } = jest.requireActual<typeof Alert>('./alert'));
   const { persistToken } = jest.requireActual<typeof Token>('@/core/api/token');
-  await persistToken(signIn(server.world, server.world.accounts[4]!));
+  signInAs = (index) => persistToken(signIn(server.world, server.world.accounts[index]!));
+  await signInAs(4);
 });
 afterAll(() => server.close());
 beforeEach(() => jest.mocked(locationService.current).mockRejectedValue(new Error('no satellites')));
@@ -30,4 +33,18 @@ test('a call without a position goes out, and the rider is told that nobody know
 test('a public Wi-Fi’s page is not the organiser', async () => {
   server.trouble({ status: 200, body: '<!doctype html><h1>Вход в сеть</h1>' });
   await expect(sendSos('201', { type: 'SELF' })).rejects.toMatchObject({ foreignPage: true });
+});
+
+test('a call that has gone out is known without a network, too, until somebody else signs in', async () => {
+  const { ownCalls } = jest.requireActual<typeof Calls>('./ownCalls');
+  const calls = ownCalls('201');
+  const before = calls.reload(); // asked before the call, and answered after it
+  calls.add({ type: 'OTHER', startNumber: 42 });
+  await before;
+  const end = server.trouble({ path: '/events/201/sos/mine', status: 500 });
+  await calls.reload();
+  end();
+  expect(ownCalls(201).alerts.get()).toMatchObject([{ type: 'OTHER', subject_start_number: 42 }]);
+  await signInAs(5);
+  expect(calls.alerts.get()).toEqual([]);
 });

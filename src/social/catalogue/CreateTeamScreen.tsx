@@ -1,9 +1,12 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 
+import { arrivals } from '@/core/api/arrived';
 import { noConnection } from '@/core/api/error';
-import { type Id, type Sent } from '@/core/api/record';
+import { readFresh } from '@/core/api/readFresh';
+import { type Id, listOf, type Sent } from '@/core/api/record';
 import { write } from '@/core/api/write';
+import { type TeamsReply } from '@/people/records';
 import { fk, Label, TextField } from '@/ui/form';
 import { Icon } from '@/ui/Icon';
 import { Column, Panel } from '@/ui/layout';
@@ -82,10 +85,17 @@ export function CreateTeamScreen() {
   const change = (part: Partial<Draft>) => setDraft((now) => ({ ...now, ...part }));
   const { template } = draft;
   const [busy, run] = useAction();
+  const [arrived] = useState(arrivals);
   const replace = useReplace();
 
   async function send() {
-    const created = await write.post<Created>('/teams', bodyOf(draft));
+    const body = bodyOf(draft);
+    const created: Created = await arrived({
+      what: body,
+      send: () => write.post<Created>('/teams', body),
+      read: async () => listOf((await readFresh<TeamsReply>('/teams/my')).teams),
+      isIt: ({ name }) => name === body.name,
+    });
     if (created?.id == null) throw noConnection();
     replace(teamRoute(created.id));
     if (created.integrationRequested) setTimeout(tellOfIntegration, NOTICE_AFTER_MS);

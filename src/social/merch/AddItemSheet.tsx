@@ -1,6 +1,9 @@
 import { type Dispatch, type SetStateAction, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { arrivals } from '@/core/api/arrived';
+import { readFresh } from '@/core/api/readFresh';
+import { listOf } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { digitsOnly } from '@/core/text/numbers';
 import { askPhoto } from '@/media/askPhoto';
@@ -15,6 +18,7 @@ import { PaddedSheet } from '@/ui/sheets/PaddedSheet';
 import { T } from '@/ui/theme';
 
 import { itemBody, type ItemDraft, MERCH_CATEGORIES, NO_ITEM } from './merch';
+import { type MerchReply } from './records';
 import { teamPath } from '../team';
 import { uploadMerchImage } from '../uploads';
 
@@ -32,6 +36,7 @@ export function AddItemSheet({ teamId, visible, draft, setDraft, onClose, onAdde
   const [lacksTitle, setLacksTitle] = useState(false);
   const [busy, run] = useAction();
   const [picking, pick] = useAction();
+  const [arrived] = useState(arrivals);
   const change = (part: Partial<ItemDraft>) => setDraft((now) => ({ ...now, ...part }));
 
   async function pickMerchPhoto() {
@@ -39,8 +44,16 @@ export function AddItemSheet({ teamId, visible, draft, setDraft, onClose, onAdde
     if (picked) change({ photo: formFile(picked, 'merch.jpg') });
   }
   async function addMerch() {
-    const imageKey = draft.photo ? await uploadMerchImage(teamId, draft.photo) : undefined;
-    await write.post(teamPath(teamId, '/merch'), itemBody(draft, imageKey));
+    const path = teamPath(teamId, '/merch');
+    await arrived({
+      what: draft,
+      async send() {
+        const imageKey = draft.photo ? await uploadMerchImage(teamId, draft.photo) : undefined;
+        return write.post(path, itemBody(draft, imageKey));
+      },
+      read: async () => listOf((await readFresh<MerchReply>(path)).items),
+      isIt: ({ title }) => title === draft.title.trim(),
+    });
     onClose();
     setDraft(NO_ITEM);
     onAdded();

@@ -2,6 +2,9 @@ import { useState } from 'react';
 import { View } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
+import { arrivals } from '@/core/api/arrived';
+import { readFresh } from '@/core/api/readFresh';
+import { listOf, sameId } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { money } from '@/core/text/numbers';
 import { Button } from '@/ui/controls/Button';
@@ -15,21 +18,35 @@ import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { sizesOf } from './merch';
-import { type MerchItem } from './records';
+import { type MerchItem, type MerchReply } from './records';
+import { teamPath } from '../team';
 
 const MOST_PIECES = 99;
 
-type OrderSheetProps = { item: MerchItem | null; onClose: () => void; onSent: () => void };
+type OrderSheetProps = {
+  teamId: string;
+  item: MerchItem | null;
+  onClose: () => void;
+  onSent: () => void;
+};
 
-function OrderForm({ item, onClose, onSent }: OrderSheetProps & { item: MerchItem }) {
+function OrderForm({ teamId, item, onClose, onSent }: OrderSheetProps & { item: MerchItem }) {
   const [size, setSize] = useState<string>();
   const [qty, setQty] = useState(1);
   const [comment, setComment] = useState('');
   const [busy, run] = useAction();
+  const [arrived] = useState(arrivals);
   const step = (by: number) => setQty((now) => Math.min(MOST_PIECES, Math.max(1, now + by)));
 
   async function send() {
-    await write.post(apiPath`/merch/${item.id}/order`, { size, qty, comment: comment.trim() || undefined });
+    const order = { size, qty, comment: comment.trim() || undefined };
+    await arrived({
+      what: order,
+      send: () => write.post(apiPath`/merch/${item.id}/order`, order),
+      read: async () => listOf((await readFresh<MerchReply>(teamPath(teamId, '/merch'))).myOrders),
+      isIt: (one) =>
+        sameId(one.itemId, item.id) && (one.size ?? undefined) === size && (one.qty ?? 1) === qty,
+    });
     onClose();
     onSent();
     afterSheet(() => showToast('Заявка отправлена. Организатор свяжется с вами по оплате и выдаче.'));
@@ -83,13 +100,13 @@ function OrderForm({ item, onClose, onSent }: OrderSheetProps & { item: MerchIte
 }
 
 /** Shown while an item is chosen. Each opening begins anew. */
-export const OrderSheet = ({ item, ...ends }: OrderSheetProps) => (
+export const OrderSheet = ({ item, ...order }: OrderSheetProps) => (
   <PaddedSheet
     visible={item !== null}
-    onClose={ends.onClose}
+    onClose={order.onClose}
     title={item?.title || 'Заказ'}
     hint="Это заявка организатору: оплаты в приложении нет, он свяжется с вами по цене и выдаче."
   >
-    {item ? <OrderForm key={item.id} item={item} {...ends} /> : null}
+    {item ? <OrderForm key={item.id} item={item} {...order} /> : null}
   </PaddedSheet>
 );

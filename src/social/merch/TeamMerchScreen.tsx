@@ -78,7 +78,7 @@ export function TeamMerchScreen() {
   return (
     <Screen title="Клубный мерч" subtitle={team.data?.name} fallback={teamRoute(id)}>
       <ScreenScroll onRefresh={reload}>{content()}</ScreenScroll>
-      <OrderSheet item={ordering} onClose={() => setOrdering(null)} onSent={reload} />
+      <OrderSheet teamId={id} item={ordering} onClose={() => setOrdering(null)} onSent={reload} />
     </Screen>
   );
 }

@@ -1,4 +1,5 @@
 import { apiPath } from '@/core/api/apiPath';
+import { arrivalsAt } from '@/core/api/arrived';
 import { noConnection } from '@/core/api/error';
 import { listOf } from '@/core/api/record';
 import { write } from '@/core/api/write';
@@ -70,17 +71,30 @@ export async function createPoint(
   const route = await getOrCreateRoute(raceDay);
   if (!route) return null;
   const isEnd = type !== 'CP';
-  const answer = await write.post<{ checkpoint?: RaceCheckpoint } | null>('/checkpoints', {
+  const { eventId, day } = raceDay;
+  const body = {
     routeId: route.id,
-    eventId: raceDay.eventId,
+    eventId,
     type,
     name: nameOf(type, order),
     order,
     isGlobal: isEnd,
     shared: isEnd,
+  };
+  const point = await arrivalsAt(routesPath(eventId, day))({
+    what: body,
+    async send() {
+      const answer = await write.post<{ checkpoint?: RaceCheckpoint } | null>('/checkpoints', body);
+      if (!answer?.checkpoint) throw noConnection();
+      return answer.checkpoint;
+    },
+    async read() {
+      const { start, cps, finish } = courseOf(await readRoutes(eventId, day));
+      return [start, ...cps, finish].flatMap((one) => one ?? []);
+    },
+    isIt: (one) => one.type === type && (isEnd || one.order === order),
   });
-  if (!answer?.checkpoint) throw noConnection();
-  return { ...draftOf(answer.checkpoint), type, place: order, extraName: '', classIds: [] };
+  return { ...draftOf(point), type, place: order, extraName: '', classIds: [] };
 }
 
 /** One request at a time. One that fails is passed over: the next reading shows what the server holds. */

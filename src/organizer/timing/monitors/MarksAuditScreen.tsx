@@ -10,6 +10,8 @@ import { useLoad } from '@/core/load/load';
 import { dotted } from '@/core/text/names';
 import { Pressable } from '@/platform/screen/Pressable';
 import { dayOfQuery } from '@/race/results/DayTabs';
+import { addLap } from '@/race/results/editing/addLap';
+import { raceResults, readResults } from '@/race/results/table/useResults';
 import { Icon } from '@/ui/Icon';
 import { LuxEmpty } from '@/ui/lux';
 import { Note } from '@/ui/Note';
@@ -46,18 +48,20 @@ export function MarksAuditScreen() {
     if (await runAction(send, { done })) await reload();
     setBusy((now) => now.filter((one) => one !== instant));
   }
-  const lapsOf = ({ resultId }: MarksAuditItem) => race + apiPath`/results/${resultId}/laps`;
 
   async function acceptPass(rider: MarksAuditItem, issue: MarksAuditIssue) {
     const number = rider.startNumber ?? '—';
     if (!(await openConfirm(askToAdd(number, issue)))) return;
-    const add = () => write.post(lapsOf(rider), { passedAt: issue.gpsAt });
+    const readRows = () => readResults(raceResults(params.id, day));
+    const add = () => addLap(race, rider.resultId, issue.gpsAt ?? '', readRows);
     await correct(issue.gpsAt, add, `Проезд №${number} добавлен`);
   }
   async function moveMark(rider: MarksAuditItem, issue: MarksAuditIssue) {
     if (!(await openConfirm(askToMove(rider.startNumber ?? '—', issue)))) return;
     await correct(issue.markAt, () =>
-      write.patch(lapsOf(rider) + apiPath`/${issue.markId!}`, { passedAt: issue.gpsAt }),
+      write.patch(race + apiPath`/results/${rider.resultId}/laps/${issue.markId!}`, {
+        passedAt: issue.gpsAt,
+      }),
     );
   }
 

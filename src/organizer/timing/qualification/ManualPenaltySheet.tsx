@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ScrollView } from 'react-native';
 
+import { arrivals, type Arrived } from '@/core/api/arrived';
 import { type Id } from '@/core/api/record';
 import { type PenaltyRequest } from '@/race/course/records';
 import { type RaceResultRow } from '@/race/results/records';
@@ -19,7 +20,7 @@ type ManualPenaltySheetProps = {
   visible: boolean;
   participants: RaceResultRow[];
   /** A failure keeps the sheet open with its fields. */
-  onAdd: (penalty: PenaltyRequest) => Promise<void>;
+  onAdd: (penalty: PenaltyRequest, arrived: Arrived) => Promise<void>;
   onClose: () => void;
 };
 
@@ -28,19 +29,26 @@ const EMPTY = { registrationId: null as Id | null, reason: '', minutes: '' };
 /** A penalty for any other breach of the rules. */
 export function ManualPenaltySheet({ visible, participants, onAdd, onClose }: ManualPenaltySheetProps) {
   const [fields, setFields] = useState(EMPTY);
-  if (!visible && fields !== EMPTY) setFields(EMPTY);
+  const [arrived, begin] = useState(arrivals);
+  if (!visible && fields !== EMPTY) {
+    setFields(EMPTY);
+    begin(arrivals);
+  }
   const { registrationId, reason, minutes } = fields;
   const change = (part: Partial<typeof fields>) => setFields((now) => ({ ...now, ...part }));
   const [saving, run] = useAction();
   const [scrollRef, reveal] = useReveal();
 
   const add = () =>
-    onAdd({
-      registrationId: registrationId!,
-      type: 'MANUAL',
-      penaltySec: secondsOf(minutes),
-      reason: reason || null,
-    });
+    onAdd(
+      {
+        registrationId: registrationId!,
+        type: 'MANUAL',
+        penaltySec: secondsOf(minutes),
+        reason: reason || null,
+      },
+      arrived,
+    );
 
   return (
     <FormSheet

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { type Arrived } from '@/core/api/arrived';
 import { write } from '@/core/api/write';
 import { usePressLock } from '@/core/load/pressLock';
 import { type Penalty, type PenaltyRequest } from '@/race/course/records';
@@ -16,19 +17,20 @@ import { deleting } from '../questions';
 import { ManualPenaltySheet } from './ManualPenaltySheet';
 import { NumberField } from './NumberField';
 import {
-  addPenalty,
   type MissedCheckpoint,
   missedCheckpoints,
   missKey,
   participantsOf,
+  penalise,
   penaliseMiss,
   penaltiesPath,
+  readPenalties,
   savedMinutes,
   secondsOf,
 } from './penalties';
 import { ManualPenaltyCard, MissCard } from './penaltyCards';
 import { type ModeProps } from './setup';
-import { readPenalties, usePenalties } from './usePenalties';
+import { usePenalties } from './usePenalties';
 
 /** Time for the checkpoints that were missed, and for whatever else was against the rules. */
 export function PenaltiesMode({ eventId, setup }: ModeProps) {
@@ -42,7 +44,7 @@ export function PenaltiesMode({ eventId, setup }: ModeProps) {
   const [isUnsure, setUnsure] = useState(false);
   const [, run] = useAction();
 
-  async function penalise(misses: MissedCheckpoint[], seconds: number) {
+  async function penaliseMisses(misses: MissedCheckpoint[], seconds: number) {
     // A save that has failed may have been taken in part: sent again as new, those penalties would count twice.
     const held = missedCheckpoints(
       results,
@@ -65,13 +67,13 @@ export function PenaltiesMode({ eventId, setup }: ModeProps) {
 
   async function saveAll() {
     if (!secondsOf(bulkMinutes)) return;
-    await penalise(missed, secondsOf(bulkMinutes));
+    await penaliseMisses(missed, secondsOf(bulkMinutes));
     setBulkMinutes('');
     await reloadSaved(typed);
   }
 
-  async function add(penalty: PenaltyRequest) {
-    await addPenalty(eventId, penalty);
+  async function add(penalty: PenaltyRequest, arrived: Arrived) {
+    await penalise(eventId, penalty, penalties, arrived);
     setAdding(false);
     void runAction(load);
   }
@@ -117,7 +119,9 @@ export function PenaltiesMode({ eventId, setup }: ModeProps) {
               minutes={minutes}
               onType={(text) => type(key, text)}
               onSave={() =>
-                run(() => penalise([miss], secondsOf(minutes)).then(() => reloadSaved({ [key]: minutes })))
+                run(() =>
+                  penaliseMisses([miss], secondsOf(minutes)).then(() => reloadSaved({ [key]: minutes })),
+                )
               }
             />
           );

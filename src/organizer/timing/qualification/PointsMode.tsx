@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
+import { arrivalsAt } from '@/core/api/arrived';
 import { type Id } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { isPlaced } from '@/geo/place';
@@ -15,6 +16,7 @@ import { MarshalModal } from '../checkpoints/MarshalModal';
 import { PointPicker } from '../checkpoints/PointPicker';
 import { type Draft } from '../checkpoints/points';
 import { deleting } from '../questions';
+import { readQualificationPoints } from '../reading';
 import {
   type ModeProps,
   nextPosition,
@@ -53,10 +55,17 @@ export function PointsMode({ eventId, setup, change, reload }: ModeProps) {
     }
     const { id, type, extraName, lat, lng, place } = point;
     const body = { type, name: extraName || null, lat, lng, position: place };
-    const answer = await (id === undefined
-      ? write.post<Saved>(all, body)
-      : write.patch<Saved>(pathOf(id), body));
-    const saved = answer?.checkpoint;
+    const add = () =>
+      arrivalsAt(all)({
+        what: body,
+        send: () => write.post<Saved>(all, body).then((answer) => answer?.checkpoint),
+        read: () => readQualificationPoints(eventId),
+        before: checkpoints,
+        isIt: (one) => one.type === type && one.position === place && (one.name || null) === body.name,
+      });
+    const saved = await (id === undefined
+      ? add()
+      : write.patch<Saved>(pathOf(id), body).then((answer) => answer?.checkpoint));
     if (saved) change((now) => ({ checkpoints: withPoint(now.checkpoints, saved) }));
     else await reload();
     return true;

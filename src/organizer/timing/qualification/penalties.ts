@@ -1,5 +1,7 @@
 import { apiPath } from '@/core/api/apiPath';
-import { type Id, listOf, sameId } from '@/core/api/record';
+import { type Arrived } from '@/core/api/arrived';
+import { readFresh } from '@/core/api/readFresh';
+import { type Id, listOf, sameId, type Sent } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { wholeNumber } from '@/core/text/numbers';
 import { type Penalty, type PenaltyRequest, type QualificationCheckpoint } from '@/race/course/records';
@@ -81,8 +83,25 @@ export function participantsOf(results: RaceResultRow[]): RaceResultRow[] {
 export const penaltiesPath = (eventId: string, id?: Id): string =>
   `${qualificationPath(eventId)}/penalties${id === undefined ? '' : apiPath`/${id}`}`;
 
-export const addPenalty = (eventId: string, penalty: PenaltyRequest) =>
-  write.post(penaltiesPath(eventId), penalty);
+export const readPenalties = (eventId: string): Promise<Penalty[]> =>
+  readFresh<Sent<{ penalties: Penalty[] }>>(penaltiesPath(eventId)).then(({ penalties }) =>
+    listOf(penalties),
+  );
+
+const addPenalty = (eventId: string, penalty: PenaltyRequest) => write.post(penaltiesPath(eventId), penalty);
+
+/** For a breach of the rules that no checkpoint tells of, once for each opened sheet. */
+export const penalise = (eventId: string, penalty: PenaltyRequest, before: Penalty[], arrived: Arrived) =>
+  arrived({
+    what: penalty,
+    send: () => addPenalty(eventId, penalty),
+    read: () => readPenalties(eventId),
+    before,
+    isIt: (one) =>
+      sameId(one.registration_id, penalty.registrationId) &&
+      one.penalty_sec === penalty.penaltySec &&
+      (one.reason || null) === penalty.reason,
+  });
 
 export function penaliseMiss(eventId: string, miss: MissedCheckpoint, penaltySec: number): Promise<unknown> {
   const { registrationId, resultId, checkpointId, checkpointName, lapNumber, existingPenalty } = miss;

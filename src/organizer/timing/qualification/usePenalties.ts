@@ -7,13 +7,8 @@ import { createStore, useStore } from '@/core/state/store';
 import { type Penalty } from '@/race/course/records';
 import { type RaceResultRow } from '@/race/results/records';
 
-import { penaltiesPath } from './penalties';
+import { readPenalties } from './penalties';
 import { qualificationPath } from './setup';
-
-export const readPenalties = (eventId: string): Promise<Penalty[]> =>
-  readFresh<Sent<{ penalties: Penalty[] }>>(penaltiesPath(eventId)).then(({ penalties }) =>
-    listOf(penalties),
-  );
 
 export const readResults = (eventId: string): Promise<RaceResultRow[]> =>
   readFresh<Sent<{ results: RaceResultRow[] }>>(`${qualificationPath(eventId)}/results`).then(({ results }) =>

@@ -3,12 +3,18 @@ import { useState } from 'react';
 import { Text, View } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
+import { arrivals } from '@/core/api/arrived';
 import { outdateCache } from '@/core/api/client';
-import { type Id, type Sent } from '@/core/api/record';
+import { readFresh } from '@/core/api/readFresh';
+import { type Id, listOf, type Sent } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { plural } from '@/core/text/numbers';
 import { addDays, dayKey, fmtDayMonth } from '@/core/time/civilDay';
+import { dateInZone } from '@/core/time/zones';
+import { tzOf } from '@/events/dates';
+import { type EventBrief } from '@/events/records/event';
 import { dayWord } from '@/events/vocabulary';
+import { newUuid } from '@/platform/device/uuid';
 import { Button } from '@/ui/controls/Button';
 import { Toggle } from '@/ui/controls/Toggle';
 import { DateField, fk, Label, TextField, useDraft } from '@/ui/form';
@@ -53,23 +59,31 @@ function CopyFields({ eventId, title, startDay, days, teamCount, onClose }: Copy
   const [name, setName] = useState(title);
   const [withTeam, setWithTeam] = useState(true);
   const [busy, run] = useAction();
+  const [arrived] = useState(arrivals);
+  const [clientRequestId] = useState(newUuid);
   useDraft(name !== title, 'Копия не будет создана.');
 
   const create = async () => {
-    const reply = await write.post<CopyReply>(apiPath`/events/${eventId}/duplicate`, {
-      startDate,
-      title: name.trim() || title,
-      withTeam,
+    const asked = { startDate, title: name.trim() || title, withTeam };
+    const copy = await arrived({
+      what: asked,
+      async send() {
+        const path = apiPath`/events/${eventId}/duplicate`;
+        const reply = await write.post<CopyReply>(path, { ...asked, clientRequestId });
+        return { id: reply?.event?.id, lacksFile: reply?.regulationFileSkipped };
+      },
+      read: async () => listOf((await readFresh<Sent<{ events: EventBrief[] }>>('/events/mine')).events),
+      isIt: (event) => event.title === asked.title && dateInZone(event.startDate, tzOf(event)) === startDate,
     });
     outdateCache('/events');
     onClose();
     showToast(
-      reply?.regulationFileSkipped
+      'lacksFile' in copy && copy.lacksFile
         ? 'Копия создана. Файл регламента загрузите заново'
         : 'Копия создана — проверьте и опубликуйте',
     );
-    const copy = reply?.event;
-    if (copy) afterSheet(() => router.push(apiPath`/organizer/manage-tour?id=${copy.id}&tab=overview`));
+    const { id } = copy;
+    if (id != null) afterSheet(() => router.push(apiPath`/organizer/manage-tour?id=${id}&tab=overview`));
   };
 
   return (

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { arrivals, type Arrived } from '@/core/api/arrived';
 import { usePressLock } from '@/core/load/pressLock';
 import { wholeNumber } from '@/core/text/numbers';
 import { Button } from '@/ui/controls/Button';
@@ -14,7 +15,7 @@ import { type PenaltyTarget, suggestedReason } from './penalty';
 type PenaltyFormProps = {
   target: PenaltyTarget;
   /** True when the penalty is given. */
-  onSubmit: (target: PenaltyTarget, minutes: number, reason: string) => Promise<boolean>;
+  onSubmit: (target: PenaltyTarget, minutes: number, reason: string, arrived: Arrived) => Promise<boolean>;
   onClose: () => void;
 };
 
@@ -22,11 +23,12 @@ export function PenaltyForm({ target, onSubmit, onClose }: PenaltyFormProps) {
   const [typed, setTyped] = useState('');
   const [reason, setReason] = useState(suggestedReason(target));
   const [busy, run] = usePressLock();
+  const [arrived] = useState(arrivals);
 
   async function submit() {
     const minutes = wholeNumber(typed) ?? 0;
     if (minutes <= 0) showToast({ text: 'Введите минуты штрафа', tone: 'ok' });
-    else if (await onSubmit(target, minutes, reason)) onClose();
+    else if (await onSubmit(target, minutes, reason, arrived)) onClose();
   }
 
   return (

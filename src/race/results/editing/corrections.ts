@@ -1,5 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
-import { type Id } from '@/core/api/record';
+import { type Arrived } from '@/core/api/arrived';
+import { type Id, listOf, sameId } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { fmtClock } from '@/core/time/clock';
 import {
@@ -12,6 +13,7 @@ import {
 } from '@/ui/sheets';
 
 import { type Attempt, type CpTime, type RaceResultRow, type TimingMode } from '../records';
+import { addLap } from './addLap';
 import { penaltyBody, type PenaltyTarget } from './penalty';
 import { wallToIso } from './wallToIso';
 
@@ -31,8 +33,10 @@ function askTime(attempt: Attempt, words: PromptOptions, send: (passedAt: string
   });
 }
 
+type Results = { reload: () => unknown; readRows: () => Promise<RaceResultRow[]> };
+
 /** What an organiser changes in a result. Each is one request, after which the server counts anew. */
-export function corrections(eventId: string, mode: TimingMode, reload: () => unknown) {
+export function corrections(eventId: string, mode: TimingMode, { reload, readRows }: Results) {
   const base = apiPath`/events/${eventId}/${mode === 'race' ? mode : 'qualification'}`;
   const lapsOf = (attempt: Attempt) => base + apiPath`/results/${attempt.id}/laps`;
   const correct = (request: () => Promise<unknown>, options?: ActionOptions) =>
@@ -54,8 +58,19 @@ export function corrections(eventId: string, mode: TimingMode, reload: () => unk
       });
     },
 
-    addPenalty: (target: PenaltyTarget, minutes: number, reason: string) =>
-      correct(() => write.post(`${base}/penalties`, penaltyBody(mode, target, minutes, reason))),
+    addPenalty(target: PenaltyTarget, minutes: number, reason: string, arrived: Arrived) {
+      const body = penaltyBody(mode, target, minutes, reason);
+      const penaltiesOf = (row?: RaceResultRow) => listOf(row?.penalties);
+      return correct(() =>
+        arrived({
+          what: body,
+          send: () => write.post(`${base}/penalties`, body),
+          read: async () => penaltiesOf((await readRows()).find(({ id }) => sameId(id, target.row.id))),
+          before: penaltiesOf(target.row),
+          isIt: (one) => Number(one.penalty_sec) === body.penaltySec && (one.reason || null) === body.reason,
+        }),
+      );
+    },
 
     async delPenalty(id: Id) {
       if (removing.has(id)) return;
@@ -73,7 +88,7 @@ export function corrections(eventId: string, mode: TimingMode, reload: () => unk
           confirmLabel: 'Добавить',
         },
         (passedAt) =>
-          correct(() => write.post(lapsOf(attempt), { passedAt }), {
+          correct(() => addLap(base, attempt.id, passedAt, readRows), {
             done: { text: 'Проезд добавлен', tone: 'ok' },
           }),
       );

@@ -1,6 +1,7 @@
-import { useEffect, useMemo } from 'react';
+import { useCallback, useEffect, useMemo } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
+import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
 import { useLastDefined } from '@/core/load/previous';
 import { useApi } from '@/core/load/useApi';
@@ -14,6 +15,12 @@ type Course = Sent<{
   routes: RaceRoute[];
   checkpoints: QualificationCheckpoint[];
 }>;
+
+type Results = Sent<{ results: RaceResultRow[] }>;
+
+export const raceResults = (eventId: string, day: number) =>
+  apiPath`/events/${eventId}/race/results?day=${day}`;
+export const readResults = async (path: string) => listOf((await readFresh<Results>(path)).results);
 
 const NONE: RaceResultRow[] = [];
 
@@ -31,12 +38,9 @@ export function useResults(eventId: string, isRace: boolean, day: number) {
       : apiPath`/events/${eventId}/qualification/checkpoints`,
     { onFocus: false, keepPrevious: true },
   );
-  const { data, error, reload } = useApi<Sent<{ results: RaceResultRow[] }>>(
-    isRace
-      ? apiPath`/events/${eventId}/race/results?day=${day}`
-      : apiPath`/events/${eventId}/qualification/results`,
-    { onFocus: false },
-  );
+  const path = isRace ? raceResults(eventId, day) : apiPath`/events/${eventId}/qualification/results`;
+  const { data, error, reload } = useApi<Results>(path, { onFocus: false });
+  const readRows = useCallback(() => readResults(path), [path]);
   useLogged('cps', course.error);
   useLogged('results', error);
 
@@ -53,5 +57,5 @@ export function useResults(eventId: string, isRace: boolean, day: number) {
     ]);
   }, [course.data]);
 
-  return { rows, cpMap, reload };
+  return { rows, cpMap, reload, readRows };
 }
