@@ -1,6 +1,7 @@
 import { AppState } from 'react-native';
 
 import { videoFiles } from '@/platform/media/videoFiles';
+import { errorText } from '@/ui/sheets/errorText';
 
 import { safeFileName } from './fileName';
 import { prepPhoto, prepVideo } from './mediaPrep';
@@ -18,7 +19,10 @@ jest.mock('@/platform/media/mediaFiles', () => ({
 }));
 jest.mock('@/platform/media/photos', () => ({
   photoSize: async (uri: string) => ({ width: uri === 'wide.jpg' ? 4000 : 1600, height: 1200 }),
-  saveJpeg: async () => 'made.jpg',
+  saveJpeg: async (uri: string) => {
+    if (uri === 'broken.heic') throw new Error('Could not decode the image');
+    return 'made.jpg';
+  },
 }));
 jest.mock('@/platform/media/videoFiles', () => ({ videoFiles: { canCompress: () => true } }));
 
@@ -46,6 +50,12 @@ test.each([
   ['unreadable.jpg', 'made.jpg'],
 ])('the photo %s is sent as %s', async (picked, sent) => {
   expect(await prepPhoto(picked)).toBe(sent);
+});
+
+test('a photo that cannot be read says so in the rider’s language', async () => {
+  const failure: unknown = await prepPhoto('broken.heic').catch((error) => error);
+  expect((failure as Error).message).toBe('Не удалось подготовить фото — выберите другое.');
+  expect(errorText(failure, 'загрузить значок')).toMatch(/^Не удалось загрузить значок: не удалось подгот/);
 });
 
 test.each([

@@ -1,6 +1,7 @@
 // Shrinks photos and videos before they are sent. New files lie in the cache, which the system empties.
 import { AppState } from 'react-native';
 
+import { ApiError } from '@/core/api/error';
 import { fileSizeOf } from '@/platform/media/mediaFiles';
 import { photoSize, saveJpeg } from '@/platform/media/photos';
 import { videoFiles } from '@/platform/media/videoFiles';
@@ -8,6 +9,8 @@ import { videoFiles } from '@/platform/media/videoFiles';
 export { fileSizeOf } from '@/platform/media/mediaFiles';
 
 const PHOTO = { maxSide: 2048, quality: 0.82 };
+/** Without a status, a failure is told as a missing connection. */
+const NOT_THE_NETWORK = 200;
 const LIGHT_PHOTO_BYTES = 1024 * 1024;
 const VIDEO_SIDE = 1280;
 /** About what the compression itself makes of 720p: a leaner video would only lose quality. */
@@ -21,9 +24,14 @@ async function isSmallJpeg(uri: string): Promise<boolean> {
   return Math.max(width, height) <= PHOTO.maxSide;
 }
 
-/** A JPEG fit to be sent: a new file, or `uri` itself. */
-export const prepPhoto = async (uri: string): Promise<string> =>
-  (await isSmallJpeg(uri)) ? uri : saveJpeg(uri, PHOTO);
+/** A JPEG fit to be sent: a new file, or `uri` itself. Rejects with words for the rider: the phone's own are English. */
+export async function prepPhoto(uri: string): Promise<string> {
+  try {
+    return (await isSmallJpeg(uri)) ? uri : await saveJpeg(uri, PHOTO);
+  } catch {
+    throw new ApiError('Не удалось подготовить фото — выберите другое.', NOT_THE_NETWORK);
+  }
+}
 
 export const canCompressVideo = (): boolean => videoFiles.canCompress();
 

@@ -1,4 +1,4 @@
-import { sendFiles } from '@/core/upload';
+import { sendUnlessStalled } from '@/core/upload';
 import { fileSizeOf, prepPhoto, prepVideo } from '@/media/mediaPrep';
 import { pickDocument, pickMedia } from '@/media/pick';
 import { showToast } from '@/ui/sheets';
@@ -8,7 +8,7 @@ import { durationLabel, fileSizeLabel, fileTitle, MB } from './labels';
 import { pickFile, pickFromLibrary } from './pick';
 import { uploadChatMedia } from './upload';
 
-jest.mock('@/core/upload', () => ({ sendFiles: jest.fn() }));
+jest.mock('@/core/upload', () => ({ sendUnlessStalled: jest.fn() }));
 jest.mock('@/media/mediaPrep', () => ({ fileSizeOf: jest.fn(), prepPhoto: jest.fn(), prepVideo: jest.fn() }));
 jest.mock('@/media/pick', () => ({ pickDocument: jest.fn(), pickMedia: jest.fn() }));
 jest.mock('@/ui/sheets', () => ({ showToast: jest.fn() }));
@@ -18,7 +18,7 @@ const said = () => mock(showToast).mock.calls.at(-1)?.[0].text;
 
 beforeEach(() => {
   jest.resetAllMocks();
-  mock(sendFiles).mockImplementation(async (_path, _fields, { onProgress }) => {
+  mock(sendUnlessStalled).mockImplementation(async (_path, _fields, { onProgress }) => {
     onProgress(0.5);
     return { media: { token: 't' } };
   });
@@ -67,7 +67,7 @@ describe('choosing', () => {
 
 describe('uploading', () => {
   const video = { lid: 'l', kind: 'video', uri: 'own', name: 'a.mov', mime: 'video/quicktime' } as const;
-  const sentFile = () => mock(sendFiles).mock.calls[0][1].file;
+  const sentFile = () => mock(sendUnlessStalled).mock.calls[0][1].file;
 
   test.each([
     ['IMG_0001.HEIC', 'image/heic', { uri: 'made', name: 'IMG_0001.jpg', type: 'image/jpeg' }],
@@ -95,7 +95,7 @@ describe('uploading', () => {
   });
 
   test('a reply without a token is a failure', async () => {
-    mock(sendFiles).mockResolvedValue({});
+    mock(sendUnlessStalled).mockResolvedValue({});
     const draft: ChatAttachmentDraft = { ...video, kind: 'file' };
     await expect(uploadChatMedia(1, draft)).rejects.toThrow('Сервер не принял файл');
   });

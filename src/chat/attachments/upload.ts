@@ -1,6 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
 import { type Id, type Sent } from '@/core/api/record';
-import { type FormFile, sendFiles } from '@/core/upload';
+import { type FormFile, sendUnlessStalled } from '@/core/upload';
 import { fileSizeOf, prepPhoto, prepVideo } from '@/media/mediaPrep';
 
 import { type ChatAttachmentDraft, type ChatMediaItem } from '../records';
@@ -46,7 +46,7 @@ export async function uploadChatMedia(
 ): Promise<ChatMediaItem & { token: string }> {
   const before = draft.kind === 'video' ? 0.5 : 0;
   const file = await prepared(draft, (done) => onProgress?.(Math.min(1, done) * before));
-  const { media } = await sendFiles<Sent<{ media: ChatMediaItem }>>(
+  const { media } = await sendUnlessStalled<Sent<{ media: ChatMediaItem }>>(
     apiPath`/chats/${chatId}/media`,
     { durationS: draft.durationS || null, round: draft.round ? 1 : null, file },
     { onProgress: (done) => onProgress?.(before + done * (1 - before)) },

@@ -14,8 +14,8 @@ import { type ChatAttachmentDraft, type MessageReply, type Recorded, type Record
 import { type Chat } from './chat';
 import { type PendingMessage } from './thread';
 
-/** A broken connection, a time-out, a cancelled upload: the bubble's caption says enough. */
-const QUIET_FAILURE = /Обрыв|не уложилась|отменена/;
+/** A broken or hanging connection, a time-out, a cancelled upload: the bubble's caption says enough. */
+const QUIET_FAILURE = /Обрыв|зависла|не ответил|не уложилась|отменена/;
 
 const newId = () => `c${Date.now().toString(36)}${Math.random().toString(36).slice(2, 10)}`;
 

@@ -1,4 +1,11 @@
-import { sendFiles, UploadError, type UploadFields, type UploadOptions, type UploadTask } from './sendFiles';
+import {
+  cancelled,
+  sendFiles,
+  UploadError,
+  type UploadFields,
+  type UploadOptions,
+  type UploadTask,
+} from './sendFiles';
 
 const TICK_MS = 15_000;
 const SILENT_TICKS = 3;
@@ -6,12 +13,58 @@ const SILENT_TICKS = 3;
 const ANSWER_TICKS = 20;
 /** The last thousandth is the answer. */
 export const ALL_SENT = 0.999;
+/** A long video over a slow network takes as long as it takes, while it moves. */
+const DAY_MS = 86_400_000;
 
-/** `sendFiles`, given up when nothing moves any more: a connection in the forest can hang without breaking. */
+/** Android sends five requests to a host at a time, and lets the others wait without a word. One place stays free. */
+let places = 4;
+const waiting: (() => void)[] = [];
+
+function takePlace(signal: AbortSignal): Promise<void> {
+  if (places > 0) {
+    places--;
+    return Promise.resolve();
+  }
+  return new Promise((resolve, reject) => {
+    waiting.push(resolve);
+    signal.addEventListener('abort', () => {
+      const index = waiting.indexOf(resolve);
+      if (index >= 0) waiting.splice(index, 1);
+      reject(cancelled());
+    });
+  });
+}
+
+function leavePlace(): void {
+  const next = waiting.shift();
+  if (next) next();
+  else places++;
+}
+
+/**
+ * `sendFiles` for what may be many or large: a few at a time, and given up when nothing moves any more, since a
+ * connection in the forest can hang without breaking.
+ */
 export async function sendUnlessStalled<T>(
   path: string,
   fields: UploadFields,
   options: UploadOptions,
+): Promise<T> {
+  const stop = new AbortController();
+  options.onTask?.({ abort: () => stop.abort() });
+  await takePlace(stop.signal);
+  try {
+    return await watched(path, fields, options, stop.signal);
+  } finally {
+    leavePlace();
+  }
+}
+
+async function watched<T>(
+  path: string,
+  fields: UploadFields,
+  options: UploadOptions,
+  signal: AbortSignal,
 ): Promise<T> {
   let task: UploadTask | undefined;
   let ticks = 0;
@@ -25,10 +78,12 @@ export async function sendUnlessStalled<T>(
   }, TICK_MS);
   try {
     return await sendFiles<T>(path, fields, {
+      timeoutMs: DAY_MS,
       ...options,
       onTask(handle) {
         task = handle;
-        options.onTask?.(handle);
+        signal.addEventListener('abort', handle.abort);
+        if (signal.aborted) handle.abort();
       },
       onProgress(fraction) {
         ticks = 0;

@@ -144,12 +144,43 @@ describe('a post', () => {
     expect(jest.getTimerCount()).toBe(0);
   });
 
+  test('of nineteen photos and a long clip arrives over half a megabit a second', async () => {
+    const { end } = publish([...Array.from({ length: 19 }, () => photo()), { ...video, uploadId: null }]);
+    const left = new Map<Sent, number>();
+    const isPublishing = () => mockSent.at(-1)?.url.endsWith('finalize');
+    for (let seconds = 0; seconds < 3600; seconds += 5) {
+      await jest.advanceTimersByTimeAsync(5000);
+      if (isPublishing()) break;
+      // The phone's own limit for one host: the others wait without a word.
+      const served = mockSent.filter((one) => !one.signal.aborted && left.get(one) !== 0).slice(0, 5);
+      for (const request of served) {
+        const bytes = request.body.length === 3 ? 75_000_000 : 500_000;
+        const rest = Math.max(0, (left.get(request) ?? bytes) - (5 * 62_500) / served.length);
+        left.set(request, rest);
+        request.onProgress!(1 - rest / bytes);
+        if (seconds * 1000 > request.timeoutMs) request.fail(new NoReply('late'));
+        if (!rest) request.answer(200, { uploadId: mockSent.indexOf(request) + 1 });
+      }
+    }
+    expect([isPublishing(), mockSent.length]).toEqual([true, 21]);
+    mockSent.at(-1)!.answer(200, { id: 7 });
+    expect(await end).toEqual({ id: 7 });
+  });
+
   test('cancelled while files travel, all of them stop and nothing is published', async () => {
     const { end, abort } = publish([photo(), photo()]);
     await settle();
     abort();
     expect(await end).toMatchObject({ message: 'Загрузка отменена', aborted: true });
     expect(mockSent.map(({ signal }) => signal.aborted)).toEqual([true, true]);
+  });
+
+  test('cancelled while some files wait for their turn, those are not sent', async () => {
+    const { end, abort } = publish(Array.from({ length: 6 }, () => photo()));
+    await settle();
+    abort();
+    expect(await end).toMatchObject({ aborted: true });
+    expect(mockSent).toHaveLength(4);
   });
 
   test('cancelled while a file is prepared, nothing more is sent', async () => {
