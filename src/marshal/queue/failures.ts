@@ -15,10 +15,6 @@ export const mayPassLater = (error: unknown): boolean =>
 export const isUndecided = (error: unknown): boolean =>
   mayPassLater(error) || (error as ApiError).status! >= 500;
 
-/** Those of which the scanner tells or asks more, and which leave no time to be added by hand. */
-export const isSettledHere = ({ code, missedCps }: ApiError): boolean =>
-  code === 'ALREADY_FINISHED' || code === 'WRONG_SCANNER' || Boolean(missedCps);
-
 /** The words of a refusal, unless they are the client's stand-in for none. */
 export const serverText = ({ message }: ApiError): string | null =>
   message && message !== 'Ошибка сервера' ? message : null;

@@ -10,19 +10,42 @@ const file = queueFile(documents);
 
 export const subscribe = file.subscribe;
 
-/** By the id of a mark that was queued before the answer to its first sending had come. */
+/** Marks whose press is not over: it alone tells of them, and sends them. */
+const held = new Set<string>();
+
+/** By the id of a mark whose press was over before the answer to its first sending had come. */
 const firstSendings = new Map<string, Promise<unknown>>();
 
-function itemOf({ eventId, path, body, num, label }: Mark): MarshalQueueItem {
-  const id = `${Date.now()}-${Math.random().toString(36).slice(2, 8)}`;
-  return { eventId, path, body, num, label, id, queuedAt: new Date().toISOString() };
+/**
+ * The place of a press in the queue. What it has taken the time for is on the disk at once: whoever then pockets the
+ * phone, or ends the app, loses nothing.
+ */
+export function holdMark(id = `${Date.now()}-${Math.random().toString(36).slice(2, 8)}`) {
+  held.add(id);
+  const queuedAt = new Date().toISOString();
+  const isOther = (mark: MarshalQueueItem) => mark.id !== id;
+  const put = (item: MarshalQueueItem[], refused: RefusedMark[]) =>
+    file.change(({ items, failed }) => ({
+      items: [...items.filter(isOther), ...item],
+      failed: [...failed.filter(isOther), ...refused],
+    }));
+  return {
+    id,
+    /** To be sent. */
+    queue: (mark: Mark) => put([{ ...mark, id, queuedAt }], []),
+    /** Not to be sent, or not yet. Its time stays for whoever adds it by hand. */
+    refuse: (mark: Mark, why: ApiError) => put([], [refusedMark({ ...mark, id, queuedAt }, why)]),
+    /** It is on the server, or nobody wants it. */
+    drop: () => put([], []),
+    /** The press is over: from now on the queue shows and sends it. `underWay` may still bring its answer. */
+    release(underWay?: Promise<unknown>): void {
+      if (!held.delete(id)) return;
+      if (underWay) firstSendings.set(id, underWay);
+      file.tell();
+    },
+  };
 }
-
-export function enqueue(mark: Mark, underWay?: Promise<unknown>): Promise<void> {
-  const item = itemOf(mark);
-  if (underWay) firstSendings.set(item.id, underWay);
-  return file.change(({ items }) => ({ items: [...items, item] }));
-}
+export type HeldMark = ReturnType<typeof holdMark>;
 
 /** Never beside its first sending, and not again if the server has answered that. */
 async function send({ id, path, body }: MarshalQueueItem): Promise<unknown> {
@@ -40,7 +63,7 @@ export type Pending = { items: MarshalQueueItem[]; failed: RefusedMark[] };
 
 export async function pending(eventId: string): Promise<Pending> {
   const { items, failed } = await file.loaded();
-  const ofEvent = (mark: Mark) => mark.eventId === eventId;
+  const ofEvent = (mark: MarshalQueueItem) => mark.eventId === eventId && !held.has(mark.id);
   return { items: items.filter(ofEvent), failed: failed.filter(ofEvent) };
 }
 
@@ -55,16 +78,13 @@ const refusedMark = (item: MarshalQueueItem, refusal: ApiError): RefusedMark => 
   failedAt: new Date().toISOString(),
 });
 
-/** A mark that will not be sent. Its time stays for whoever adds it by hand. */
-export const keepRefused = (mark: Mark, refusal: ApiError): Promise<void> =>
-  file.change(({ failed }) => ({ failed: [...failed, refusedMark(itemOf(mark), refusal)] }));
-
 export type Flushed = { sent: number; failed: number; left: number };
 
 async function sendAll(): Promise<Flushed> {
   const count = { sent: 0, failed: 0 };
   await file.loaded();
-  for (let next; (next = file.now().items[0]);) {
+  const waiting = () => file.now().items.filter(({ id }) => !held.has(id));
+  for (let next; (next = waiting()[0]);) {
     const item = next;
     const refused: RefusedMark[] = [];
     try {
@@ -77,11 +97,11 @@ async function sendAll(): Promise<Flushed> {
     count.failed += refused.length;
     // Only after the answer: killed before it, the app sends the mark again, and the server knows it by its time.
     await file.change(({ items, failed }) => ({
-      items: items.filter((other) => other !== item),
+      items: items.filter(({ id }) => id !== item.id),
       failed: [...failed, ...refused],
     }));
   }
-  return { ...count, left: file.now().items.length };
+  return { ...count, left: waiting().length };
 }
 
 let flushing: Promise<Flushed> | null = null;

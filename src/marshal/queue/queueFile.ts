@@ -112,6 +112,7 @@ export function queueFile(files: FileStore) {
       await save();
     },
 
+    tell,
     subscribe(listener: () => void): () => void {
       listeners.add(listener);
       return () => void listeners.delete(listener);

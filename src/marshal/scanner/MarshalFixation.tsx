@@ -1,9 +1,8 @@
+import { useIsFocused } from 'expo-router';
 import { useEffect, useMemo } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 
-import { usePolling } from '@/core/load/polling';
 import { useStore } from '@/core/state/store';
-import { swallow } from '@/core/swallow';
 import { Button } from '@/ui/controls/Button';
 import { Column } from '@/ui/layout';
 import { Screen } from '@/ui/screen';
@@ -11,14 +10,14 @@ import { Spinner } from '@/ui/Spinner';
 import { C, HUE, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { flushQueue, loadCheckpoint, loadLog } from './loads';
+import { keepUp } from './keepUp';
+import { flushQueue } from './loads';
 import { openMassStart } from './massStart';
-import { forceCp } from './passes';
+import { forceCp, refuseCp } from './passes';
 import { createScanner, kindOf, leave } from './state';
 import { headingOf } from './texts';
 import { noteScanner } from '../atWork';
 import { scannerPath } from '../openScanner';
-import { syncClock } from '../queue/queue';
 import { type Checkpoint, type Post } from '../records';
 import { BannerCard } from './views/BannerCard';
 import { KIND_COLOR } from './views/BigButton';
@@ -29,9 +28,6 @@ import { MissedCpDialog } from './views/MissedCpDialog';
 import { NumberPad } from './views/NumberPad';
 import { QueueBars } from './views/QueueBars';
 import { ServerClock } from './views/ServerClock';
-
-const RETRY_MS = 10_000;
-const JOURNAL_MS = 15_000;
 
 function Heading({ isRace, checkpoint }: { isRace: boolean; checkpoint: Checkpoint | null }) {
   const { title, sub } = headingOf(checkpoint);
@@ -64,22 +60,16 @@ export function MarshalFixation({ eventId, checkpointId, mode }: Post) {
     () => createScanner({ eventId, checkpointId, mode }),
     [eventId, checkpointId, mode],
   );
-  const { loading, checkpoint, isConfirmed, log, banner, prompt } = useStore(scanner.state);
+  const { loading, checkpoint, log, banner, prompt } = useStore(scanner.state);
   const kind = kindOf(checkpoint);
 
   useEffect(
     () => noteScanner(scannerPath(eventId, checkpointId, mode !== 'race')),
     [eventId, checkpointId, mode],
   );
-  useEffect(() => {
-    scanner.riders.reload().catch((error) => swallow(error, 'marshal participants'));
-    return () => leave(scanner);
-  }, [scanner]);
-  const post = `${eventId} ${mode} ${checkpointId}`;
-  // A start line that is not known as one takes its starts for passes, and a clock that is not set gives a wrong time.
-  usePolling(isConfirmed ? null : post, RETRY_MS, () => Promise.all([loadCheckpoint(scanner), syncClock()]));
-  usePolling(post, RETRY_MS, () => flushQueue(scanner));
-  usePolling(post, JOURNAL_MS, () => loadLog(scanner));
+  useEffect(() => () => leave(scanner), [scanner]);
+  const focused = useIsFocused();
+  useEffect(() => (focused ? keepUp(scanner) : undefined), [focused, scanner]);
 
   const massStart = (
     <Button
@@ -114,7 +104,7 @@ export function MarshalFixation({ eventId, checkpointId, mode }: Post) {
         <MissedCpDialog
           prompt={prompt}
           onForce={() => void forceCp(scanner)}
-          onClose={() => scanner.change({ prompt: null })}
+          onClose={() => refuseCp(scanner)}
         />
       ) : null}
     </Screen>

@@ -2,8 +2,7 @@ import { api, ApiError } from '@/core/api/client';
 import { fmtClock } from '@/core/time/clock';
 import { vibrate } from '@/platform/device/vibrate';
 
-import { isSettledHere, isUndecided, mayPassLater } from '../queue/failures';
-import { enqueue, keepRefused } from '../queue/queue';
+import { isUndecided, mayPassLater } from '../queue/failures';
 import { type Mark } from '../queue/queueFile';
 import { type MarshalMark } from '../records';
 import { flushQueue } from './loads';
@@ -25,6 +24,8 @@ export const BUZZ = {
 
 export const clockOf = ({ passedAt, startTime }: MarshalMark): string => fmtClock(passedAt ?? startTime);
 
+const UNKNOWN = new ApiError('Нет участника с таким номером');
+
 /**
  * The rider with that number. When there is none, the marshal is told. `mark` is what he has pressed for: its time is
  * kept, for the number may be that of a rider who is not in the list.
@@ -35,42 +36,51 @@ export async function lookUp(
   num: string,
   mark?: Omit<Mark, 'eventId' | 'path'>,
 ): Promise<Typed | null> {
-  const keep = async (why: ApiError) => mark && keepRefused({ ...mark, eventId, path: '' }, why);
-  try {
-    const found = await riders.findReg(num, press);
-    if (found) return { num, regId: found.id, name: found.name || found.userName || '' };
-  } catch (error) {
-    await keep(error as ApiError);
-    throw error;
+  const keep = (why: ApiError) => mark && press.mark.refuse({ ...mark, eventId, path: '' }, why);
+  let found = riders.find(num);
+  if (!found) {
+    void keep(UNKNOWN);
+    found = await riders.search(num, press).catch(async (error: ApiError) => {
+      await keep(error);
+      throw error;
+    });
   }
+  if (found) return { num, regId: found.id, name: found.name || found.userName || '' };
   if (mark) vibrate(BUZZ.failure);
   show({ tone: 'danger', title: `Участник #${num} не найден` });
-  await keep(new ApiError('Нет участника с таким номером'));
   return null;
 }
 
 export const QUEUED = Symbol('queued');
 
-/** Hands a mark to the server, or else to the queue: it is told as saved only once it is. Fails with a refusal. */
+/**
+ * Puts a mark into the queue, and hands it to the server at once. An answer takes it out again; a refusal moves it to
+ * the refused ones, and fails: whoever catches it may decide otherwise.
+ */
 export async function sendMark<Answer>(scanner: Scanner, press: Press, mark: Omit<Mark, 'eventId'>) {
   const { path, body, num, label } = mark;
-  const { eventId } = scanner;
+  const whole = { ...mark, eventId: scanner.eventId };
+  const saved = press.mark.queue(whole);
   const request = api.handOver<Answer>(path, body);
   let underWay: typeof request | undefined;
   let reason = 'Нет связи';
   try {
     const answer = await press.within(request);
-    if (answer !== LATE) return answer ?? ({} as Partial<Answer>);
+    if (answer !== LATE) {
+      void press.mark.drop();
+      return answer ?? ({} as Partial<Answer>);
+    }
     underWay = request;
   } catch (error) {
     const refusal = error as ApiError;
     if (!isUndecided(refusal)) {
-      if (!isSettledHere(refusal)) await keepRefused({ ...mark, eventId }, refusal);
+      await press.mark.refuse(whole, refusal);
       throw error;
     }
     if (refusal.status! >= 500) reason = 'Сервер не ответил';
   }
-  await enqueue({ ...mark, eventId }, underWay);
+  press.mark.release(underWay);
+  await saved; // it is told as saved only once it is
   vibrate(BUZZ.queued);
   scanner.show({
     tone: 'gold',

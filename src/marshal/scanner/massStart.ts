@@ -11,7 +11,7 @@ import { type MarshalParticipant } from '../records';
 import { BUZZ, QUEUED } from './fixation';
 import { logFailure } from './loads';
 import { batchStartPath } from './paths';
-import { ridersText, sendStart, startedNow } from './starts';
+import { ridersText, sendStart, startOf } from './starts';
 import { pressed, type Scanner } from './state';
 
 const codeOf = (rider: MarshalParticipant) => rider.class?.name || rider.className;
@@ -43,22 +43,29 @@ async function startTogether(scanner: Scanner, which: Id | null | undefined) {
   const code = codeOf(riders[0]!);
   const what = isAll ? 'Все классы' : (own(CLASS_LABELS, code) ?? code ?? String(which));
   const count = `${riders.length} ${plural(riders.length, 'участника', 'участников', 'участников')}`;
-  const agreed = await openConfirm({
-    title: 'Масс-старт',
-    body: `Стартовать ${count} (${isAll ? 'все классы' : what}) прямо сейчас? Отметки будут проставлены всем разом.`,
-    confirmLabel: 'Старт',
+  const heldMs = await new Promise<number | null>((resolve) => {
+    void openConfirm({
+      unasked: true,
+      title: 'Масс-старт',
+      body: `Стартовать ${count} (${isAll ? 'все классы' : what}) прямо сейчас? Отметки будут проставлены всем разом.`,
+      confirmLabel: 'Старт',
+      onConfirm: (held = 0) => resolve(held),
+      onGone: () => resolve(null), // too late to change a time
+    });
   });
-  if (!agreed) return;
+  if (heldMs === null) return;
 
   scanner.change({ massStart: 'sending' });
-  const body = { registrationIds: riders.map(({ id }) => id), ...startedNow(scanner) };
-  const mark = { path: batchStartPath(scanner), body, num: what, label: 'МАСС-СТАРТ' } as const;
-  const answer = await pressed(scanner, (press) => sendStart(scanner, press, mark), { takesNumber: false });
-  scanner.change({ massStart: 'closed' });
-  if (answer === QUEUED) return;
-  vibrate(BUZZ.groupStart);
-  const sub = dotted(ridersText(answer.count ?? riders.length), fmtClock(body.startTime));
-  scanner.show({ tone: 'green', icon: 'people', title: `МАСС-СТАРТ · ${what}`, sub });
+  await pressed(scanner, { heldMs, takesNumber: false }, async (press) => {
+    const body = { registrationIds: riders.map(({ id }) => id), ...startOf(scanner, press) };
+    const mark = { path: batchStartPath(scanner), body, num: what, label: 'МАСС-СТАРТ' } as const;
+    const answer = await sendStart(scanner, press, mark);
+    scanner.change({ massStart: 'closed' });
+    if (answer === QUEUED) return;
+    vibrate(BUZZ.groupStart);
+    const sub = dotted(ridersText(answer.count ?? riders.length), fmtClock(press.at));
+    scanner.show({ tone: 'green', icon: 'people', title: `МАСС-СТАРТ · ${what}`, sub });
+  });
 }
 
 /** `which` is "ALL" or the id of a class. Its time is that of the confirmation. */

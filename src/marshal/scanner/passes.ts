@@ -10,13 +10,22 @@ import { openConfirm, showError, showToast } from '@/ui/sheets';
 
 import { scannerPath } from '../openScanner';
 import { serverText } from '../queue/failures';
-import { nowISO } from '../queue/queue';
+import { dismissFailed } from '../queue/queue';
 import { type CpPassAnswer, type MarshalMark } from '../records';
 import { BUZZ, lookUp, QUEUED, sendMark } from './fixation';
 import { loadLog } from './loads';
 import { passPath } from './paths';
 import { type Press } from './press';
-import { type Banner, clearNumber, kindOf, pressed, type Scanner, type Typed } from './state';
+import {
+  type Banner,
+  clearNumber,
+  isTypedOn,
+  kindOf,
+  pressed,
+  type Scanner,
+  takesPress,
+  type Typed,
+} from './state';
 
 type Outcome = Banner & { buzz?: number | number[] };
 
@@ -59,72 +68,84 @@ async function sendPass(scanner: Scanner, press: Press, rider: Typed, body: Mars
 /** Never queued: the server has kept the refused mark for the organiser. */
 async function moveMarkToRightScanner(
   scanner: Scanner,
+  press: Press,
   refusal: ApiError,
   { num, regId }: Typed,
-  pressedAt: string,
 ) {
   const target = refusal.target as { mode?: string; checkpointId: Id } | null;
   if (!target) throw refusal;
   const { eventId } = scanner;
   const mode = target.mode === 'race' ? 'race' : 'qualification';
   const toRace = mode === 'race';
-  const passedAt = refusal.passedAt ?? pressedAt;
+  const passedAt = refusal.passedAt ?? press.at;
   const agreed = await openConfirm({
+    unasked: true,
     title: toRace ? 'Открыт сканер квалификации' : 'Открыт сканер гонки',
     body: toRace
       ? `№${num} сейчас в гонке. Перенести отметку (${fmtClock(passedAt)}) и открыть сканер гонки?`
       : `№${num} сейчас в квалификации. Перенести отметку (${fmtClock(passedAt)}) и открыть сканер квалификации?`,
     confirmLabel: 'Перенести и открыть',
   });
+  if (agreed) await api.handOver(passPath({ eventId, mode }, regId, target.checkpointId), { passedAt });
+  void press.mark.drop();
   if (!agreed) return;
-  await api.handOver(passPath({ eventId, mode }, regId, target.checkpointId), { passedAt });
   vibrate(BUZZ.fixed);
   // The app's toast: this scanner's own banner goes with its screen.
   showToast(`Отметка #${num} перенесена ${toRace ? 'в гонку' : 'в квалификацию'}`);
   router.replace(scannerPath(eventId, target.checkpointId, !toRace));
 }
 
-async function answerRefusal(
-  scanner: Scanner,
-  press: Press,
-  refusal: ApiError,
-  rider: Typed,
-  passedAt: string,
-) {
-  if (refusal.code === 'ALREADY_FINISHED') {
-    scanner.show({ tone: 'info', title: `#${rider.num}: ${refusal.message}` });
+/** The mark stands among the refused ones until it is decided otherwise. */
+async function answerRefusal(scanner: Scanner, press: Press, refusal: ApiError, rider: Typed) {
+  const { code, missedCps, message } = refusal;
+  if (code === 'ALREADY_FINISHED') {
+    void press.mark.drop();
+    scanner.show({ tone: 'info', title: `#${rider.num}: ${message}` });
     return clearNumber(scanner, press);
   }
   vibrate(BUZZ.failure);
-  if (refusal.code === 'WRONG_SCANNER') return moveMarkToRightScanner(scanner, refusal, rider, passedAt);
-  if (!refusal.missedCps) throw refusal;
+  const isQuestion = code === 'WRONG_SCANNER' || Boolean(missedCps);
+  // A question would open under the fingers that type the next rider.
+  if (isQuestion && isTypedOn(scanner, press))
+    return scanner.show({ tone: 'danger', title: `#${rider.num} не принят`, sub: message });
+  if (code === 'WRONG_SCANNER') return moveMarkToRightScanner(scanner, press, refusal, rider);
+  if (!missedCps) throw refusal;
   vibrate(BUZZ.missedCheckpoint);
-  const text = serverText(refusal) ?? `Пропущены: ${[refusal.missedCps].flat().join(', ')}`;
-  scanner.change({ prompt: { rider, text, passedAt, finalFinish: Boolean(refusal.missedFinalFinish) } });
+  const text = serverText(refusal) ?? `Пропущены: ${[missedCps].flat().join(', ')}`;
+  const finalFinish = Boolean(refusal.missedFinalFinish);
+  scanner.change({ prompt: { rider, text, finalFinish, passedAt: press.at, markId: press.mark.id } });
 }
 
 async function passByNumber(scanner: Scanner, press: Press) {
-  const passedAt = nowISO();
   const { typed } = scanner.state.get();
-  const rider = await lookUp(scanner, press, typed, markOf(scanner, typed, { passedAt }));
+  const body = { passedAt: press.at };
+  const rider = await lookUp(scanner, press, typed, markOf(scanner, typed, body));
   if (!rider) return;
-  await sendPass(scanner, press, rider, { passedAt }).catch((refusal) =>
-    answerRefusal(scanner, press, refusal, rider, passedAt),
+  await sendPass(scanner, press, rider, body).catch((refusal) =>
+    answerRefusal(scanner, press, refusal, rider),
   );
 }
 
-/** The button of a checkpoint and of the finish. */
-export const fixCp = (scanner: Scanner) =>
-  scanner.lock.run(() => pressed(scanner, (press) => passByNumber(scanner, press))).catch(showError);
+/** The button of a checkpoint and of the finish. A second tap on a number that is being sent does nothing. */
+export async function fixCp(scanner: Scanner, heldMs?: number): Promise<void> {
+  if (!takesPress(scanner)) return;
+  await pressed(scanner, { heldMs }, (press) => passByNumber(scanner, press)).catch(showError);
+}
 
 /** With the time of the first press, however long the marshal has thought about it. */
 export async function forceCp(scanner: Scanner): Promise<void> {
   const { prompt, typed } = scanner.state.get();
   if (!prompt) return;
   scanner.change({ prompt: null });
-  const { rider, passedAt } = prompt;
-  const force = (press: Press) => sendPass(scanner, press, rider, { force: true, passedAt });
-  await scanner.lock
-    .run(() => pressed(scanner, force, { takesNumber: typed === rider.num }))
-    .catch(showError);
+  const { rider, passedAt, markId } = prompt;
+  await pressed(scanner, { markId, takesNumber: typed === rider.num }, (press) =>
+    sendPass(scanner, press, rider, { force: true, passedAt }),
+  ).catch(showError);
+}
+
+/** The rider has to pass all checkpoints. */
+export function refuseCp({ state, change }: Scanner): void {
+  const { prompt } = state.get();
+  change({ prompt: null });
+  if (prompt) void dismissFailed(prompt.markId);
 }

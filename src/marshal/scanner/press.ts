@@ -1,5 +1,7 @@
+import { holdMark, nowMs } from '../queue/queue';
+
 // One press of a button that takes a time, and how long it may wait for the network. A network that stalls must not
-// keep the marshal from the next rider: that rider's time is the moment at which the button can be pressed again.
+// keep the marshal from the next rider.
 
 /** A sound network has answered by then, and nobody has typed another number and reached the button. */
 const BRIEF_MS = 700;
@@ -7,11 +9,21 @@ export const STALLED_MS = 5000;
 
 export const LATE = Symbol('late');
 
-export function newPress() {
-  const pressedAt = Date.now();
+export type PressOptions = {
+  /** How long ago the finger came down. */
+  heldMs?: number;
+  /** The refused mark that this press sends once more. */
+  markId?: string;
+};
+
+export function newPress({ heldMs = 0, markId }: PressOptions = {}) {
+  const pressedAt = performance.now();
   let giveWay = () => {};
   const displaced = new Promise<void>((resolve) => (giveWay = resolve));
   return {
+    /** The server's time at which the finger came down. */
+    at: new Date(nowMs() - heldMs).toISOString(),
+    mark: holdMark(markId),
     /** What the work gives, or LATE. The work goes on either way. */
     within<T>(work: Promise<T>): Promise<T | typeof LATE> {
       let timer: ReturnType<typeof setTimeout>;
@@ -20,7 +32,7 @@ export function newPress() {
       return Promise.race([work, late]).finally(() => clearTimeout(timer));
     },
     /** The next number is being typed. */
-    hurry: () => void setTimeout(giveWay, Math.min(BRIEF_MS, pressedAt + BRIEF_MS - Date.now())),
+    hurry: () => void setTimeout(giveWay, pressedAt + BRIEF_MS - performance.now()),
     giveWay,
   };
 }

@@ -1,20 +1,20 @@
 import { apiPath } from '@/core/api/apiPath';
 import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
+import { isOnline } from '@/platform/network/network';
 
 import { mayPassLater } from '../queue/failures';
 import { loadRegs, saveRegs } from '../queue/saved';
 import { type MarshalParticipant } from '../records';
-import { LATE, type Press } from './press';
+import { type Press } from './press';
 
-const FRESH_MS = 60_000;
 /** A number that is not in a list older than this may be of a rider who has only just registered. */
 const SURE_MS = 2000;
 
 /** The riders of an event, by their start numbers. */
 export function registrationsOf(eventId: string) {
   let list: MarshalParticipant[] = [];
-  let obtainedAt = 0;
+  let obtainedAt = -Infinity;
 
   async function download() {
     const path = apiPath`/events/${eventId}/marshal/participants`;
@@ -39,21 +39,17 @@ export function registrationsOf(eventId: string) {
     return list;
   }
 
-  /** A press waits for a download to its end only when there is nothing else to go by. */
-  async function refresh(press: Press) {
-    const reloading = reload();
-    if ((await press.within(reloading)) !== LATE) return;
-    if ((await known()).length) obtainedAt = Date.now();
-    else await reloading;
+  /** "07" is not 7. */
+  const find = (typed: string) =>
+    list.find(({ startNumber }) => startNumber != null && String(startNumber) === typed) ?? null;
+
+  /** For a number that is not known: asks the server, where there is one to ask. Fails when no list can be had. */
+  async function search(typed: string, press: Press): Promise<MarshalParticipant | null> {
+    if (!(await known()).length) await reload();
+    const isSure = Math.abs(Date.now() - obtainedAt) <= SURE_MS;
+    if (!find(typed) && !isSure && (await isOnline())) await press.within(reload());
+    return find(typed);
   }
 
-  /** "07" is not 7. Fails when no list can be had. */
-  async function findReg(typed: string, press: Press): Promise<MarshalParticipant | null> {
-    const search = () => list.find(({ startNumber }) => startNumber != null && String(startNumber) === typed);
-    if (!list.length || Date.now() - obtainedAt >= FRESH_MS) await refresh(press);
-    if (!search() && Date.now() - obtainedAt > SURE_MS) await refresh(press);
-    return search() ?? null;
-  }
-
-  return { known, reload, findReg };
+  return { known, reload, find, search };
 }

@@ -10,10 +10,15 @@ let server: LocalServer;
 let phone: Phone;
 let app: App;
 const realTimeout = setTimeout;
+const runningClock = performance.now;
 const posts = () => server.seen.filter(({ method }) => method === 'POST');
 const downloads = () => server.seen.filter(({ path }) => path.endsWith('/participants')).length;
-/** The phone's clock and the server's jump ahead. */
-const later = (ms: number) => jest.spyOn(Date, 'now').mockReturnValue(Date.now() + ms);
+/** The phone's clocks and the server's jump ahead. */
+function later(ms: number) {
+  const running = performance.now() + ms;
+  performance.now = () => running;
+  return jest.spyOn(Date, 'now').mockReturnValue(Date.now() + ms);
+}
 
 beforeAll(async () => {
   server = await serveApp();
@@ -25,6 +30,7 @@ afterAll(() => {
 });
 beforeEach(async () => {
   jest.spyOn(Date, 'now').mockRestore();
+  performance.now = runningClock;
   jest.spyOn(console, 'log').mockImplementation(() => {});
   server.world.timing = newTiming();
   server.seen.length = 0;

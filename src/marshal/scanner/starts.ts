@@ -1,3 +1,4 @@
+import { ApiError } from '@/core/api/client';
 import { type Id, sameId } from '@/core/api/record';
 import { dotted } from '@/core/text/names';
 import { plural } from '@/core/text/numbers';
@@ -10,9 +11,9 @@ import { firstWaitingLine, hashed, lineOf, waiting, withStart } from './lines';
 import { dayOf, loadLines, loadLog } from './loads';
 import { batchStartPath, startPath } from './paths';
 import { type Press } from './press';
-import { clearNumber, pressed, type Scanner, type Typed } from './state';
-import { nowISO } from '../queue/queue';
+import { clearNumber, isTappedTwice, pressed, type Scanner, takesPress, type Typed } from './state';
 import { type Mark } from '../queue/queueFile';
+import { type MarshalMark } from '../records';
 
 export const ridersText = (count: number): string =>
   `${count} ${plural(count, 'участник', 'участника', 'участников')}`;
@@ -20,8 +21,8 @@ export const ridersText = (count: number): string =>
 const currentLine = ({ state }: Scanner) => state.get().lines?.list[state.get().lineIndex];
 
 /** The time of a start, and its day. */
-export const startedNow = ({ state }: Scanner) => ({
-  startTime: nowISO(),
+export const startOf = ({ state }: Scanner, { at }: Press) => ({
+  startTime: at,
   day: state.get().checkpoint?.day ?? undefined,
 });
 
@@ -51,7 +52,7 @@ export async function addToGroup(scanner: Scanner): Promise<void> {
   const { state, change } = scanner;
   const { typed, takenBy } = state.get();
   if (!typed || takenBy) return;
-  await pressed(scanner, async (press) => {
+  await pressed(scanner, {}, async (press) => {
     const rider = await lookUp(scanner, press, typed);
     if (!rider) return;
     change({ group: joined(state.get().group, rider) });
@@ -62,21 +63,64 @@ export async function addToGroup(scanner: Scanner): Promise<void> {
 export const removeFromGroup = ({ state, change }: Scanner, id: Id): void =>
   change({ group: state.get().group.filter(({ regId }) => regId !== id) });
 
-async function confirmLineForManual(scanner: Scanner, { regId, num }: Typed): Promise<boolean> {
+/** His line, if the marshal has to be asked: it is behind the current one. */
+function laterLineOf(scanner: Scanner, { regId }: Typed): number | null {
   const current = currentLine(scanner)?.line;
   const his = lineOf(scanner.state.get().lines, regId);
-  if (current === undefined || his === null || his <= current) return true;
-  return openConfirm({
-    title: `№${num} стоит в линии ${his}`,
-    body: `Сейчас стартует линия ${current}. Стартовать раньше своей линии? В результатах появится пометка — штраф решает организатор.`,
+  return current !== undefined && his !== null && his > current ? his : null;
+}
+
+const confirmEarlyStart = (scanner: Scanner, rider: Typed): Promise<boolean> =>
+  openConfirm({
+    unasked: true,
+    title: `№${rider.num} стоит в линии ${laterLineOf(scanner, rider)}`,
+    body: `Сейчас стартует линия ${currentLine(scanner)?.line}. Стартовать раньше своей линии? В результатах появится пометка — штраф решает организатор.`,
     confirmLabel: 'Стартовать с пометкой',
     tone: 'danger',
   });
+
+/** False when the marshal calls it off. */
+async function startRiders(
+  scanner: Scanner,
+  press: Press,
+  { riders, isGroup, start }: { riders: Typed[]; isGroup: boolean; start: MarshalMark },
+): Promise<boolean> {
+  const numbers = riders.map(({ num }) => num);
+  const { regId, name } = riders[0]!;
+  const request = isGroup
+    ? { path: batchStartPath(scanner), body: { registrationIds: riders.map((one) => one.regId), ...start } }
+    : { path: startPath(scanner, regId), body: start };
+  const mark = { ...request, num: numbers.join(', '), label: 'СТАРТ' } as const;
+
+  const early = riders.filter((rider) => laterLineOf(scanner, rider));
+  if (early.length) {
+    const { eventId } = scanner;
+    void press.mark.refuse({ ...mark, eventId }, new ApiError('Старт раньше своей линии не подтверждён'));
+  }
+  for (const rider of early) {
+    if (await confirmEarlyStart(scanner, rider)) continue;
+    void press.mark.drop();
+    return false;
+  }
+  const answer = await sendStart(scanner, press, mark);
+  clearNumber(scanner, press);
+  if (answer === QUEUED) return true;
+  vibrate(BUZZ.fixed);
+  const words = isGroup
+    ? {
+        title: `СТАРТ · ${hashed(numbers)}`,
+        sub: dotted(ridersText(riders.length), fmtClock(start.startTime)),
+      }
+    : { title: `СТАРТ ${hashed(numbers)}`, sub: name };
+  scanner.show({ tone: 'green', icon: 'play', ...words });
+  void loadLines(scanner);
+  return true;
 }
 
 async function startByNumber(scanner: Scanner, press: Press) {
-  const start = { ...startedNow(scanner), lineNumber: currentLine(scanner)?.line };
-  const { group, typed } = scanner.state.get();
+  const { state, change } = scanner;
+  const start = { ...startOf(scanner, press), lineNumber: currentLine(scanner)?.line };
+  const { group, typed } = state.get();
   let riders = group;
   if (typed || !group.length) {
     const num = [...group.map((one) => one.num), typed].join(', ');
@@ -84,32 +128,21 @@ async function startByNumber(scanner: Scanner, press: Press) {
     if (!rider) return;
     riders = joined(group, rider);
   }
-  for (const rider of riders) if (!(await confirmLineForManual(scanner, rider))) return;
-
-  const numbers = riders.map(({ num }) => num);
-  const { regId, name } = riders[0]!;
-  const request = group.length
-    ? { path: batchStartPath(scanner), body: { registrationIds: riders.map((one) => one.regId), ...start } }
-    : { path: startPath(scanner, regId), body: start };
-  const answer = await sendStart(scanner, press, { ...request, num: numbers.join(', '), label: 'СТАРТ' });
-  clearNumber(scanner, press);
-  // Who was added meanwhile has not started, and goes on waiting.
-  for (const rider of riders) removeFromGroup(scanner, rider.regId);
-  if (answer === QUEUED) return;
-  vibrate(BUZZ.fixed);
-  const words = group.length
-    ? {
-        title: `СТАРТ · ${hashed(numbers)}`,
-        sub: dotted(ridersText(riders.length), fmtClock(start.startTime)),
-      }
-    : { title: `СТАРТ #${typed}`, sub: name };
-  scanner.show({ tone: 'green', icon: 'play', ...words });
-  void loadLines(scanner);
+  // They leave the group at the press: the next one, which need not wait for this one's answer, starts others.
+  for (const { regId } of group) removeFromGroup(scanner, regId);
+  let isStarted = false;
+  try {
+    isStarted = await startRiders(scanner, press, { riders, isGroup: group.length > 0, start });
+  } finally {
+    if (!isStarted) change({ group: state.get().group.reduce(joined, group) });
+  }
 }
 
 /** The button of the start: the typed number, or the group with it. */
-export const fixStart = (scanner: Scanner) =>
-  scanner.lock.run(() => pressed(scanner, (press) => startByNumber(scanner, press))).catch(startFailed);
+export async function fixStart(scanner: Scanner, heldMs?: number): Promise<void> {
+  if (!takesPress(scanner)) return;
+  await pressed(scanner, { heldMs }, (press) => startByNumber(scanner, press)).catch(startFailed);
+}
 
 export function turnLine({ state, change, answers }: Scanner, by: -1 | 1): void {
   const { lines, lineIndex } = state.get();
@@ -122,19 +155,17 @@ export function toggleAbsent({ state, change }: Scanner, id: Id): void {
   change({ absent: absent.includes(id) ? absent.filter((other) => other !== id) : [...absent, id] });
 }
 
-/** Without a network the next line is under the finger at once: a double tap must not start that one too. */
-const DOUBLE_TAP_MS = 700;
-
 async function startCurrentLine(scanner: Scanner, press: Press) {
   const line = currentLine(scanner);
   const { absent, lineIndex, turnedAt } = scanner.state.get();
-  if (!line || Math.abs(Date.now() - turnedAt) < DOUBLE_TAP_MS) return;
-  scanner.change({ turnedAt: Date.now() });
+  // Without a network the next line is under the finger at once.
+  if (!line || isTappedTwice(turnedAt)) return;
+  scanner.change({ turnedAt: performance.now() });
   const riders = waiting(line).filter(({ registrationId }) => !absent.includes(registrationId));
   if (!riders.length) return turnLine(scanner, 1);
 
   const registrationIds = riders.map(({ registrationId }) => registrationId);
-  const body = { registrationIds, ...startedNow(scanner), lineNumber: line.line };
+  const body = { registrationIds, ...startOf(scanner, press), lineNumber: line.line };
   const answer = await sendStart(scanner, press, {
     path: batchStartPath(scanner),
     body,
@@ -153,7 +184,10 @@ async function startCurrentLine(scanner: Scanner, press: Press) {
   await press.within(loadLines(scanner));
 }
 
-export const startLine = (scanner: Scanner) =>
-  scanner.lock
-    .run(() => pressed(scanner, (press) => startCurrentLine(scanner, press), { takesNumber: false }))
-    .catch(startFailed);
+/** Locked while another start is on its way: the next line is then under the finger. */
+export async function startLine(scanner: Scanner, heldMs?: number): Promise<void> {
+  if (scanner.state.get().presses.length) return;
+  await pressed(scanner, { heldMs, takesNumber: false }, (press) => startCurrentLine(scanner, press)).catch(
+    startFailed,
+  );
+}

@@ -6,7 +6,7 @@ import { type IconName } from '@/ui/Icon';
 
 import { type Checkpoint, type CheckpointLogRow, type MarshalParticipant, type Post } from '../records';
 import { type HeldLines } from './lines';
-import { newPress, type Press } from './press';
+import { newPress, type Press, type PressOptions } from './press';
 import { registrationsOf } from './registrations';
 
 export type BannerTone = 'green' | 'gold' | 'accent' | 'amber' | 'info' | 'danger';
@@ -15,8 +15,14 @@ export type Banner = { tone: BannerTone; icon?: IconName; title: string; sub?: s
 /** A rider as the marshal has typed him. */
 export type Typed = { num: string; regId: Id; name: string };
 
-/** A pass that the server takes only with a penalty. */
-export type MissedCpPrompt = { rider: Typed; text: string; finalFinish: boolean; passedAt: string };
+/** A pass that the server takes only with a penalty. Until the marshal has decided, it stands among the refused marks. */
+export type MissedCpPrompt = {
+  rider: Typed;
+  text: string;
+  finalFinish: boolean;
+  passedAt: string;
+  markId: string;
+};
 
 export type ScannerState = {
   /** Until it is known what stands here, or that this takes too long. */
@@ -25,8 +31,12 @@ export type ScannerState = {
   /** The server has said it since the scanner was opened. */
   isConfirmed: boolean;
   typed: string;
-  /** The press that has taken the typed number and is not over yet. The next key begins a new number. */
+  /** When the button was last pressed for the typed number, by the running clock. The next digit begins a new one. */
+  usedAt: number | null;
+  /** … and that press, until it is over. */
   takenBy: Press | null;
+  /** Those that are not over yet. */
+  presses: readonly Press[];
   /** Gathered for one common start. */
   group: Typed[];
   prompt: MissedCpPrompt | null;
@@ -37,8 +47,8 @@ export type ScannerState = {
   lineIndex: number;
   /** Riders of the lines who are not in place. */
   absent: readonly Id[];
-  /** When the line's button was last pressed, by the phone's clock. */
-  turnedAt: number;
+  /** When the line's button was last pressed, by the running clock. */
+  turnedAt: number | null;
   admitted: MarshalParticipant[];
   massStart: 'closed' | 'open' | 'sending';
 };
@@ -51,14 +61,16 @@ export function createScanner(post: Post) {
     isConfirmed: false,
     log: [],
     typed: '',
+    usedAt: null,
     group: [],
     prompt: null,
     banner: null,
     takenBy: null,
+    presses: [],
     lines: null,
     lineIndex: 0,
     absent: [],
-    turnedAt: 0,
+    turnedAt: null,
     admitted: [],
     massStart: 'closed',
   });
@@ -68,11 +80,7 @@ export function createScanner(post: Post) {
     state,
     change,
     show: (banner: Banner) => change({ banner }),
-    /** One fixation at a time. */
-    lock: pressLock(),
     massStartLock: pressLock(),
-    /** Those that are not over yet. */
-    presses: new Set<Press>(),
     riders: registrationsOf(post.eventId),
     answers: { log: newestWins(), lines: newestWins() },
   };
@@ -84,40 +92,66 @@ export type Kind = 'start' | 'finish' | 'checkpoint';
 export const kindOf = (checkpoint: Checkpoint | null): Kind =>
   checkpoint?.type === 'START' ? 'start' : checkpoint?.type === 'FINISH' ? 'finish' : 'checkpoint';
 
-/** Runs what a press does. With `takesNumber`, the number that stands typed is this press's. */
+type PressedOptions = PressOptions & {
+  /** The number that stands typed is this press's. */
+  takesNumber?: boolean;
+};
+
+/** Runs what a press does. An earlier one that still waits for the network leaves its mark to the queue. */
 export async function pressed<T>(
-  { state, change, presses }: Scanner,
+  { state, change }: Scanner,
+  { takesNumber = true, ...options }: PressedOptions,
   work: (press: Press) => Promise<T>,
-  { takesNumber = true } = {},
 ): Promise<T> {
-  const press = newPress();
-  presses.add(press);
-  if (takesNumber) change({ takenBy: press });
+  const press = newPress(options);
+  const { presses } = state.get();
+  presses.forEach(({ giveWay }) => giveWay());
+  change({ presses: [...presses, press], ...(takesNumber && { takenBy: press, usedAt: performance.now() }) });
   try {
     return await work(press);
   } finally {
-    presses.delete(press);
-    if (state.get().takenBy === press) change({ takenBy: null });
+    press.mark.release();
+    const now = state.get();
+    change({
+      presses: now.presses.filter((one) => one !== press),
+      takenBy: now.takenBy === press ? null : now.takenBy,
+    });
   }
 }
 
+/** The second tap of a glove comes sooner. It must neither note a rider twice nor start the next line. */
+const DOUBLE_TAP_MS = 700;
+export const isTappedTwice = (earlierAt: number | null): boolean =>
+  earlierAt !== null && performance.now() - earlierAt < DOUBLE_TAP_MS;
+
+/** Whether a press of the large button counts: a number that is being sent is not sent again. */
+export const takesPress = ({ state }: Scanner): boolean =>
+  !state.get().takenBy && !isTappedTwice(state.get().usedAt);
+
+/** The marshal has gone on to the next rider. */
+export const isTypedOn = ({ state }: Scanner, press: Press): boolean => state.get().takenBy !== press;
+
 /** Only the number of that press: what has been typed since is the next rider's. */
-export function clearNumber({ state, change }: Scanner, press: Press): void {
-  if (state.get().takenBy === press) change({ typed: '', takenBy: null });
+export function clearNumber(scanner: Scanner, press: Press): void {
+  if (!isTypedOn(scanner, press)) scanner.change({ typed: '', takenBy: null });
 }
 
 /** Nobody will be there for a question or a refusal: what is unanswered goes to the queue, which keeps both. */
-export const leave = ({ presses }: Scanner): void => presses.forEach((press) => press.giveWay());
+export const leave = ({ state }: Scanner): void => state.get().presses.forEach((press) => press.giveWay());
 
 const MOST_DIGITS = 4;
 
-function retype({ state, change, presses }: Scanner, edit: (typed: string) => string) {
-  const { typed, takenBy } = state.get();
-  change({ typed: edit(takenBy ? '' : typed), takenBy: null });
+function retype({ state, change }: Scanner, edit: (typed: string) => string) {
+  const { typed, presses } = state.get();
+  change({ typed: edit(typed), usedAt: null, takenBy: null });
   presses.forEach((press) => press.hurry());
 }
 
 export const typeDigit = (scanner: Scanner, digit: string): void =>
-  retype(scanner, (typed) => (typed + digit).slice(0, MOST_DIGITS));
+  retype(scanner, (typed) =>
+    ((scanner.state.get().usedAt === null ? typed : '') + digit).slice(0, MOST_DIGITS),
+  );
 
-export const erase = (scanner: Scanner): void => retype(scanner, (typed) => typed.slice(0, -1));
+/** Corrects a number that was refused. One that is still being sent is not the marshal's any more. */
+export const erase = (scanner: Scanner): void =>
+  retype(scanner, (typed) => (scanner.state.get().takenBy ? '' : typed.slice(0, -1)));

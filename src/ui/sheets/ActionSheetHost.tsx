@@ -10,6 +10,7 @@ import { ConfirmSheet, type DialogProps } from './ConfirmSheet';
 import { dialogSlot } from './dialog';
 import { PromptSheet } from './PromptSheet';
 import { deliverRequest, setSheetListener, type SheetRequest } from './requests';
+import { TapShield } from './TapShield';
 import { Toast } from './Toast';
 import { deliverToast, setToastListener, type ToastMessage } from './toasts';
 
@@ -56,10 +57,15 @@ export function ActionSheetHost({ inline = false }: HostProps) {
     if (request) dialog.dismiss(request);
   };
   // A dialog in a window of its own covers this one: the toast goes along with it.
-  const shownToast = toast ? <Toast toast={toast} onDone={clearToast} /> : null;
+  const above = (
+    <>
+      {toast ? <Toast toast={toast} onDone={clearToast} /> : null}
+      {request?.kind === 'confirm' && request.unasked ? <TapShield key={request.id} /> : null}
+    </>
+  );
   return (
     <>
-      <SheetFrame visible={request !== null} onClose={dismiss} inline={inline} host={shownToast} scroll>
+      <SheetFrame visible={request !== null} onClose={dismiss} inline={inline} host={above} scroll>
         {request ? (
           <View key={request.id} style={styles.content}>
             <Dialog
@@ -71,7 +77,7 @@ export function ActionSheetHost({ inline = false }: HostProps) {
           </View>
         ) : null}
       </SheetFrame>
-      {request && !inline ? null : shownToast}
+      {request && !inline ? null : above}
     </>
   );
 }

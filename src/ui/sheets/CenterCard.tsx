@@ -6,22 +6,35 @@ import { C, M, T } from '../theme';
 import { ActionSheetHost } from './ActionSheetHost';
 import { ModalWindow } from './ModalWindow';
 import { SheetHeading } from './SheetHeading';
+import { TapShield } from './TapShield';
 
 /** A card in the middle of a dimmed screen, for as long as it is mounted. A tap beside it does not close it. */
 export function CenterCard({
   title,
   onClose,
+  unasked,
   children,
 }: {
   title: string;
   onClose: () => void;
+  /** Opens by itself, where a finger may be tapping: it takes no touch at first. */
+  unasked?: boolean;
   children: ReactNode;
 }) {
   const shown = useSharedValue(0);
   useEffect(() => shown.set(withTiming(1, { duration: M.dur.fast })), [shown]);
   const fading = useAnimatedStyle(() => ({ opacity: shown.get() }));
   return (
-    <ModalWindow label={title} onClose={onClose} host={<ActionSheetHost inline />}>
+    <ModalWindow
+      label={title}
+      onClose={onClose}
+      host={
+        <>
+          {unasked ? <TapShield /> : null}
+          <ActionSheetHost inline />
+        </>
+      }
+    >
       <Animated.View style={[styles.scrim, fading]}>
         <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.middle}>
           <View style={styles.card}>

@@ -15,7 +15,12 @@ export function ConfirmSheet({ request, busy, run, dismiss }: DialogProps<Confir
   return (
     <>
       <Question title={title} body={body} />
-      <MainButton label={confirmLabel} tone={tone} busy={busy} onPress={() => run(onConfirm)} />
+      <MainButton
+        label={confirmLabel}
+        tone={tone}
+        busy={busy}
+        onPress={(heldMs) => run(onConfirm && (() => onConfirm(heldMs)))}
+      />
       <CancelButton label={cancelLabel} busy={busy} onPress={dismiss} />
     </>
   );

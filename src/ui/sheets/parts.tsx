@@ -5,6 +5,7 @@ import { Pressable } from '@/platform/screen/Pressable';
 import { Spinner } from '@/ui/Spinner';
 
 import { SheetHeading } from './SheetHeading';
+import { usePressTime } from '../controls/pressTime';
 import { C, T, tone as byScheme } from '../theme';
 import { type SheetTone } from './requests';
 
@@ -40,7 +41,7 @@ type MainButtonProps = {
   tone: SheetTone;
   busy: boolean;
   disabled?: boolean;
-  onPress: () => void;
+  onPress: (heldMs: number) => void;
 };
 
 export function MainButton({ label, tone, busy, disabled = false, onPress }: MainButtonProps) {
@@ -51,7 +52,7 @@ export function MainButton({ label, tone, busy, disabled = false, onPress }: Mai
       aria-label={label}
       aria-busy={busy}
       disabled={disabled || busy}
-      onPress={onPress}
+      {...usePressTime(onPress)}
       style={({ pressed }) => [
         styles.button,
         styles.main,

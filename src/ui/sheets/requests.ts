@@ -32,7 +32,10 @@ export type ConfirmOptions = Common & {
   confirmLabel?: string;
   cancelLabel?: string;
   tone?: SheetTone;
-  onConfirm?: Action;
+  /** Asked where a finger may still be tapping: it takes no touch at first. */
+  unasked?: boolean;
+  /** Learns how long ago the finger came down, for an action that takes its time. */
+  onConfirm?: (heldMs?: number) => unknown;
   onCancel?: () => void;
 };
 export type InfoOptions = Common & {
@@ -81,7 +84,9 @@ type Ends = {
   onGone?: () => void;
 };
 
-export type ConfirmRequest = Ends & Question & { kind: 'confirm'; onConfirm?: Action };
+export type ConfirmRequest = Ends &
+  Question &
+  Pick<ConfirmOptions, 'unasked' | 'onConfirm'> & { kind: 'confirm' };
 export type PromptRequest = Ends &
   Question &
   Pick<PromptOptions, 'placeholder' | 'keyboardType' | 'onType' | 'onConfirm'> &

@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native';
 
 import { Pressable } from '@/platform/screen/Pressable';
+import { usePressTime } from '@/ui/controls/pressTime';
 import { Spinner } from '@/ui/Spinner';
 import { C, HUE, T, tone } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -14,7 +15,8 @@ type BigButtonProps = {
   kind: Kind;
   disabled: boolean;
   busy?: boolean;
-  onPress: () => unknown;
+  /** Learns how long ago the finger came down. */
+  onPress: (heldMs: number) => unknown;
 };
 
 /** What takes a time: large enough for a wet glove. */
@@ -26,7 +28,7 @@ export function BigButton({ label, kind, disabled, busy, onPress }: BigButtonPro
       aria-label={label}
       aria-busy={busy}
       disabled={disabled}
-      onPress={() => void onPress()}
+      {...usePressTime((heldMs) => void onPress(heldMs))}
       style={({ pressed }) => [
         styles.button,
         { backgroundColor: KIND_COLOR[kind], opacity: disabled ? 0.4 : pressed ? 0.8 : 1 },

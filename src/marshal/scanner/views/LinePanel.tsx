@@ -71,8 +71,7 @@ function RiderChip({
 
 /** The line that starts next. */
 export function LinePanel({ scanner }: { scanner: Scanner }) {
-  const { lines, lineIndex, absent } = useStore(scanner.state);
-  const busy = useStore(scanner.lock.busy);
+  const { lines, lineIndex, absent, presses } = useStore(scanner.state);
   if (!lines) return null;
   const line = lines.list[lineIndex];
   if (!line) {
@@ -124,8 +123,8 @@ export function LinePanel({ scanner }: { scanner: Scanner }) {
       <BigButton
         kind="start"
         label={lineButtonText(line, absent)}
-        disabled={busy}
-        onPress={() => startLine(scanner)}
+        disabled={presses.length > 0}
+        onPress={(heldMs) => startLine(scanner, heldMs)}
       />
       <Txt kind="micro" weight="500" color={C.mu2} center>
         Тап по участнику — не на месте, стартует отдельно. Время ставится в момент нажатия.

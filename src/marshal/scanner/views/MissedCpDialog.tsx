@@ -40,6 +40,7 @@ type MissedCpDialogProps = { prompt: MissedCpPrompt; onForce: () => void; onClos
 
 export const MissedCpDialog = ({ prompt, onForce, onClose }: MissedCpDialogProps) => (
   <CenterCard
+    unasked
     title={prompt.finalFinish ? 'Пропущен финиш последнего круга' : 'Подтвердите фиксацию'}
     onClose={onClose}
   >

@@ -32,8 +32,8 @@ const Key = ({ label, height, onPress, children }: KeyProps) => (
 
 /** A number is typed, and its time taken. The keys work on while a mark is being sent. */
 export function NumberPad({ scanner }: { scanner: Scanner }) {
-  const { checkpoint, typed, group, lines } = useStore(scanner.state);
-  const busy = useStore(scanner.lock.busy);
+  const { checkpoint, typed, takenBy, group, lines } = useStore(scanner.state);
+  const busy = takenBy !== null;
   const kind = kindOf(checkpoint);
   const hasRiders = Boolean(typed || group.length);
   const height = lines ? 48 : 62;
@@ -97,7 +97,7 @@ export function NumberPad({ scanner }: { scanner: Scanner }) {
         label={fixButtonText({ checkpoint, typed, group })}
         busy={busy}
         disabled={busy || !hasRiders}
-        onPress={() => (kind === 'start' ? fixStart(scanner) : fixCp(scanner))}
+        onPress={(heldMs) => (kind === 'start' ? fixStart : fixCp)(scanner, heldMs)}
       />
     </Column>
   );
