@@ -72,7 +72,6 @@ export async function uploadRideMedia({ asset, before, onProgress, ...owner }: U
             onProgress,
             timeoutMs: TIMEOUT_MS,
             refusal: '',
-            ownAnswer: true,
           }),
         read: () => readFresh<RideMediaItem[]>(readPath(owner, 'media')!),
         before: before ?? null,

@@ -42,11 +42,16 @@ test.each([
   [RIDE_IMPORT, 422, '{"error":"В файле нет трека"}', 'В файле нет трека'],
   [RIDE_IMPORT, 422, '', 'Не удалось загрузить файл'],
   [RIDE_IMPORT, 200, '{"saved":true}', 'Не удалось загрузить файл'],
-  [EVENT_IMPORT, 200, '<html>Wi-Fi</html>', 'Не удалось загрузить файл'],
+  [EVENT_IMPORT, 200, '{}', 'Не удалось загрузить файл'],
   [EVENT_IMPORT, 200, '[1]', 'Не удалось загрузить файл'],
 ])('%s answered with %i %s has failed', async (path, status, text, message) => {
   answers(status, text);
   await expect(send(path)).rejects.toMatchObject({ message, status });
+});
+
+test('a public Wi-Fi’s page is no answer', async () => {
+  answers(200, '<html>Wi-Fi</html>');
+  await expect(send(EVENT_IMPORT)).rejects.not.toHaveProperty('status');
 });
 
 test.each([

@@ -60,7 +60,7 @@ export function iconMenu(info: Info, run: typeof runAction): void {
       return showToast({ text: 'Для значка нужна картинка, не видео.', tone: 'danger' });
     const upload = async () => {
       const file = { uri: await prepPhoto(picked.uri), name: 'icon.jpg', type: 'image/jpeg' };
-      const reply = await sendFiles<IconReply>(path, { file }, { ownAnswer: true });
+      const reply = await sendFiles<IconReply>(path, { file });
       info.changeSubject({ iconUrl: reply?.iconUrl, customIcon: true });
     };
     await run(upload, { phrase: 'загрузить значок', done: 'Значок чата обновлён' });

@@ -2,15 +2,17 @@ import { apiRequest } from './client';
 import { type ApiError } from './error';
 import { readAgain } from '../load/again';
 
-/** Nobody knows the end, or the record is no longer what the screen shows. */
-const isInDoubt = ({ status }: ApiError) => status === undefined || status === 404 || status === 409;
+/** Nobody knows the end, as after a gateway's 504, or the record is no longer what the screen shows. */
+const isInDoubt = ({ status = 500 }: ApiError) => status >= 500 || status === 404 || status === 409;
+
+/** Not before whoever has sent it has put back what was shown: that would drop the new answers. */
+export const readAgainAfter = (failure: ApiError): void => void (isInDoubt(failure) && setTimeout(readAgain));
 
 async function send<T>(method: string, path: string, body: unknown = {}): Promise<T> {
   try {
     return await apiRequest<T>(path, { method, body: JSON.stringify(body), noPage: true });
   } catch (error) {
-    // Not before whoever has sent it has put back what was shown: that would drop the new answers.
-    if (isInDoubt(error as ApiError)) setTimeout(readAgain);
+    readAgainAfter(error as ApiError);
     if (method === 'DELETE' && (error as ApiError).status === 404) return null as T; // an earlier try has done it
     throw error;
   }

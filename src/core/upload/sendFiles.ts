@@ -1,5 +1,6 @@
-import { ApiError, isForeignPage } from '@/core/api/error';
+import { ApiError, isWebPage } from '@/core/api/error';
 import { getToken } from '@/core/api/token';
+import { readAgainAfter } from '@/core/api/write';
 import { holdUnsaved } from '@/core/state/unsaved';
 import { type FormFile, type FormPart, NoReply, upload } from '@/platform/network/upload';
 import { API_URL } from '@/settings';
@@ -25,8 +26,6 @@ export type UploadOptions = {
   token?: string | null;
   /** What a refusal says that brings no text of its own. */
   refusal?: string;
-  /** A 2xx whose body is neither JSON nor empty is a public Wi-Fi's page: it fails as a lost connection does. */
-  ownAnswer?: boolean;
 };
 
 export class UploadError extends ApiError {
@@ -68,19 +67,11 @@ function parsed(text: string): Record<string, any> {
   }
 }
 
-/**
- * Sends files to the server, with the form's other fields. Resolves with the reply; fails with an UploadError whose
- * message is meant for the rider.
- */
-export const sendFiles = <T = any>(path: string, fields: UploadFields, options?: UploadOptions): Promise<T> =>
-  post(path, partsOf(fields), options);
-
-/** The same road for a JSON text: the last word of an upload in several steps. */
-export async function post<T>(
+async function send(
   path: string,
   body: readonly FormPart[] | string,
-  { onProgress, onTask, timeoutMs = QUARTER_OF_AN_HOUR_MS, token, refusal, ownAnswer }: UploadOptions = {},
-): Promise<T> {
+  { onProgress, onTask, timeoutMs = QUARTER_OF_AN_HOUR_MS, token, refusal }: UploadOptions,
+): Promise<Record<string, any>> {
   const stop = new AbortController();
   onTask?.({ abort: () => stop.abort() });
   const letGo = holdUnsaved();
@@ -100,7 +91,7 @@ export async function post<T>(
     });
   const reply = parsed(text);
   if (status >= 200 && status < 300) {
-    if (!ownAnswer || !isForeignPage(text)) return reply as T;
+    if (!isWebPage(text)) return reply;
     throw Object.assign(new UploadError(WITHOUT_REPLY.lost), { foreignPage: true });
   }
   throw new UploadError(
@@ -109,3 +100,24 @@ export async function post<T>(
     status === 401 ? undefined : status,
   );
 }
+
+/** The same road as `sendFiles` for a JSON text: the last word of an upload in several steps. */
+export async function post<T>(
+  path: string,
+  body: readonly FormPart[] | string,
+  options: UploadOptions = {},
+): Promise<T> {
+  try {
+    return (await send(path, body, options)) as T;
+  } catch (error) {
+    readAgainAfter(error as UploadError);
+    throw error;
+  }
+}
+
+/**
+ * Sends files to the server, with the form's other fields. Resolves with the reply; fails with an UploadError whose
+ * message is meant for the rider. It has the three ends of a `write`, and after an unknown one reads again as that does.
+ */
+export const sendFiles = <T = any>(path: string, fields: UploadFields, options?: UploadOptions): Promise<T> =>
+  post(path, partsOf(fields), options);

@@ -3,6 +3,7 @@ import { uploadPostStaged } from '@/publish/post/upload';
 import { uploadStoryOverlay, uploadStoryX } from '@/publish/story/upload';
 
 import { sendFiles, type UploadError } from '.';
+import { readingRound } from '../load/again';
 
 type Reply = { status: number; text: string };
 type Sent = UploadRequest & { answer(status: number, reply?: unknown): void; fail(error: Error): void };
@@ -66,11 +67,14 @@ describe('one upload', () => {
     ['lost', 'Обрыв соединения при загрузке', false],
     ['late', 'Загрузка не уложилась в отведённое время', false],
     ['stopped', 'Загрузка отменена', true],
-  ] as const)('without a reply (%s) says why', async (why, message, aborted) => {
+  ] as const)('without a reply (%s) says why, and has the screen read again', async (why, message, aborted) => {
+    const round = readingRound();
     const failure = ended(sendFiles('/x', {}));
     await settle();
     mockSent[0]!.fail(new NoReply(why));
     expect(await failure).toMatchObject({ message, aborted });
+    await settle();
+    expect(readingRound()).toBe(round + 1);
   });
 });
 
@@ -141,6 +145,7 @@ describe('a post', () => {
       await jest.advanceTimersByTimeAsync(1);
     }
     expect(await end).toMatchObject({ message: `Файл 2 из 3: ${message}`, fileIndex: 1, aborted: false });
+    await jest.advanceTimersByTimeAsync(1); // what is shown is read again
     expect(jest.getTimerCount()).toBe(0);
   });
 

@@ -16,11 +16,7 @@ export type ImportFacts = Sent<{ source: string; pointCount: number; distanceM: 
 
 /** The server reads the file, whatever its format. */
 export const uploadTrack = <Answer>(path: string, file: PickedDocument, fields?: UploadFields) =>
-  sendFiles<Answer>(
-    path,
-    { file: formFile(file, 'track.gpx', 'application/octet-stream'), ...fields },
-    { ownAnswer: true },
-  );
+  sendFiles<Answer>(path, { file: formFile(file, 'track.gpx', 'application/octet-stream'), ...fields });
 
 export const importedText = ({ source, pointCount, distanceM }: ImportFacts): string =>
   `Формат ${source ?? '—'}, ${pointCount ?? 0} точек${distanceM ? `, ${(distanceM / 1000).toFixed(1)} км` : ''}`;

@@ -10,7 +10,7 @@ export const uploadFile = (
   sendFiles(
     path,
     { file: { uri: fileUri, name: fileName || 'file.jpg', type: mimeType || 'image/jpeg' }, ...fields },
-    { refusal: 'Ошибка загрузки', ownAnswer: true },
+    { refusal: 'Ошибка загрузки' },
   );
 
 export const uploadDocument = ({

@@ -10,7 +10,7 @@ export async function uploadAvatar(photo: Parameters<typeof formFile>[0]): Promi
   await sendFiles(
     '/profile/avatar',
     { avatar: formFile(photo, 'avatar.jpg') },
-    { refusal: 'Ошибка загрузки', ownAnswer: true },
+    { refusal: 'Ошибка загрузки' },
   );
   dropCache('/profile');
 }

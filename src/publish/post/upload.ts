@@ -143,7 +143,6 @@ export async function uploadPostStaged<Reply = any, Asset extends PostAsset = Po
     token,
     timeoutMs: PUBLISH_MS,
     refusal: 'Не удалось опубликовать',
-    ownAnswer: true,
   });
   onProgress?.({ fileIndex: fileCount - 1, fileCount, fileProgress: 1, total: 1 });
   return reply;

@@ -56,5 +56,5 @@ export const uploadStoryX = <T = any>({
       overlayId,
       fx,
     },
-    { ...options, ownAnswer: true },
+    options,
   );

@@ -36,7 +36,7 @@ export const uploadTrackPhotos = ({ trackId, uris }: { trackId: Id; uris: string
   sendFiles(
     apiPath`/community-tracks/${trackId}/photos`,
     { photo: uris.map((uri, i) => ({ uri, name: `track_${i}.jpg`, type: 'image/jpeg' })) },
-    { refusal: 'Не удалось загрузить фото', ownAnswer: true },
+    { refusal: 'Не удалось загрузить фото' },
   );
 
 type Offer = { rideId: Id; defaultTitle?: string | null; confirmNew?: true };

@@ -55,7 +55,7 @@ export async function uploadRegulation(
   const reply = await sendFiles<{ regulation?: EventRegulation } | null>(
     apiPath`/events/${eventId}/regulation`,
     { file: formFile(file, 'reglament.pdf', 'application/pdf') },
-    { refusal: 'Не удалось загрузить регламент', ownAnswer: true },
+    { refusal: 'Не удалось загрузить регламент' },
   );
   return reply?.regulation ?? null;
 }

@@ -17,5 +17,5 @@ export const uploadAnnouncement = ({
   sendFiles<AnnouncementReply | null>(
     apiPath`/events/${eventId}/announcement`,
     { image: { uri: fileUri, name: 'announcement.jpg', type: 'image/jpeg' }, caption },
-    { refusal: 'Ошибка публикации', ownAnswer: true },
+    { refusal: 'Ошибка публикации' },
   );

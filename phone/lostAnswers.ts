@@ -1,0 +1,95 @@
+import { screen } from '@testing-library/react-native';
+
+import { reseed } from '@server/forTests';
+
+import { kill, launch, onThePhone, pass, signInAs, takeFaults } from './app';
+import { type Routes, type Visit } from './openRoutes';
+import { phone, resetPhone } from './phone';
+import { walk } from './steps';
+
+/** Not counts and receipts, which nobody has pressed: nothing shown depends on them. */
+const PRESSED =
+  /^(?!.*\/(app-events|contact|map-pack|push-token|read|seen|typing|view|watched)$|\/(ads|recordings)\/)/;
+/** By then a screen has read again what it shows, and a toast has gone. */
+const HEALED_MS = 12_000;
+
+const textOf = (part: unknown): string =>
+  Array.isArray(part) ? part.map(textOf).join('') : /string|number/.test(typeof part) ? String(part) : '';
+
+/** What can be read on the screen, and on those below it. */
+function textsShown(): Set<string> {
+  const texts = screen.queryAllByText(/\p{L}{3}/u, { includeHiddenElements: true } as never);
+  return new Set(texts.map(({ props }) => textOf(props.children).trim()));
+}
+
+/**
+ * Stands in for `openRoutes`: loses the answer to each write of a visit's steps in turn. What its screen says after that
+ * must be what the app says when it starts anew.
+ */
+export function openRoutes(routes: Routes): void {
+  const server = onThePhone();
+
+  const writes = () =>
+    server()
+      .seen.filter(({ method, path }) => method !== 'GET' && PRESSED.test(path))
+      .map(({ method, path }) => `${method} ${path}`);
+
+  /** Takes the steps up to the nth write, and gives its name. There may be none. */
+  async function loseAnswer(nth: number, steps: Visit['steps'] = []): Promise<string | undefined> {
+    const before = writes().length;
+    let endTrouble: (() => void)[] = [];
+    for (const step of steps) {
+      if (writes().length === before + nth - 1 && !endTrouble.length)
+        endTrouble = ['POST', 'PUT', 'PATCH', 'DELETE'].map((method) =>
+          server().trouble({ method, path: PRESSED, cut: 'after' }),
+        );
+      await walk(step);
+      if (writes().length >= before + nth) break;
+    }
+    endTrouble.forEach((end) => end());
+    return writes()[before + nth - 1];
+  }
+
+  /** What is wrong on the screen after the nth write; null when the steps write less often. */
+  async function faultAfter(nth: number, route: string, visit: Visit): Promise<string | null> {
+    const { url = route, as = 1, prepare, steps } = visit;
+    resetPhone();
+    reseed(server());
+    prepare?.(server().world, phone);
+    if (as !== null) signInAs(server(), as);
+    const address = typeof url === 'string' ? url : url(server().world);
+
+    await launch(address);
+    const before = textsShown();
+    const lost = await loseAnswer(nth, steps);
+    if (!lost) return null;
+    await pass(HEALED_MS, 500);
+    const after = textsShown();
+    await kill();
+    await launch(address);
+    await pass(HEALED_MS, 500);
+    const fresh = textsShown();
+    await pass(HEALED_MS, 500);
+    const later = textsShown(); // what changes by itself is left out: a clock, a film's progress
+    await kill();
+    takeFaults(); // the other look at these routes fails for them
+
+    const missing = [...fresh].filter((text) => later.has(text) && !after.has(text) && !before.has(text));
+    const stale = [...before].filter((text) => after.has(text) && !fresh.has(text) && !later.has(text));
+    if (!missing.length && !stale.length) return '';
+    return `After ${lost}\n  the server’s: ${missing.join(' | ')}\n  still shown: ${stale.join(' | ')}`;
+  }
+
+  const visits = Object.entries(routes).flatMap(([route, line]) =>
+    [line].flat().flatMap((visit, i) => (visit.steps ? [[route, i + 1, visit] as const] : [])),
+  );
+  test.each(visits)('%s (%i) shows what the server holds', async (route, _, visit) => {
+    const faults: string[] = [];
+    for (let nth = 1; ; nth++) {
+      const fault = await faultAfter(nth, route, visit);
+      if (fault === null) break;
+      if (fault) faults.push(fault);
+    }
+    if (faults.length) throw new Error(faults.join('\n'));
+  });
+}
