@@ -67,15 +67,18 @@ describe('one upload', () => {
     ['lost', 'Обрыв соединения при загрузке', false],
     ['late', 'Загрузка не уложилась в отведённое время', false],
     ['stopped', 'Загрузка отменена', true],
-  ] as const)('without a reply (%s) says why, and has the screen read again', async (why, message, aborted) => {
-    const round = readingRound();
-    const failure = ended(sendFiles('/x', {}));
-    await settle();
-    mockSent[0]!.fail(new NoReply(why));
-    expect(await failure).toMatchObject({ message, aborted });
-    await settle();
-    expect(readingRound()).toBe(round + 1);
-  });
+  ] as const)(
+    'without a reply (%s) says why, and has the screen read again',
+    async (why, message, aborted) => {
+      const round = readingRound();
+      const failure = ended(sendFiles('/x', {}));
+      await settle();
+      mockSent[0]!.fail(new NoReply(why));
+      expect(await failure).toMatchObject({ message, aborted });
+      await settle();
+      expect(readingRound()).toBe(round + 1);
+    },
+  );
 });
 
 describe('a post', () => {
