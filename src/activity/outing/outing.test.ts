@@ -82,23 +82,26 @@ test('the head tells the distance, and where the ride came from', () => {
   expect(marks.map((record) => dateLine(record, false))).toEqual([
     { text: '', byWatch: ' с часов' },
     { text: '', byWatch: ' пульс с часов' },
-    { text: 'импорт IMPORT' },
+    { text: 'импорт файла' },
   ]);
   const sources = ['APP', 'WATCH', 'APP'].map((source, id) => ({ id, source }));
   expect(sourcesLine({ sources })).toBe('Собрано из 3 источников: телефон + часы');
 });
 
 test.each<[OutingRecord, number, string[]]>([
-  [{}, 600, ['18.0', '—', '10:00']],
+  [{}, 600, ['15.0', '—', '10:00']],
   [{}, 60, ['12.0', '—', '5:00']],
-  [{ _motoHours: 1.25 }, 600, ['18.0', '—', '1.3']],
+  [{ _motoHours: 1.25 }, 600, ['15.0', '—', '1.3']],
   [
     { event: { id: 1, type: 'RACE' }, _startNumber: 7, _motoHours: 0, _race: { position: 2 } },
     600,
     ['#7', '—', '2'],
   ],
 ])('the tiles of %j with %s s in motion', (record, movingSec, values) => {
-  const tiles = tilesOf({ distanceM: 3000, durationS: 900, ...record }, { movingSec, maxKmh: 0 });
+  const tiles = tilesOf(
+    { distanceM: 3000, durationS: 900, ...record },
+    { movingSec, movingM: 2500, maxKmh: 0 },
+  );
   expect(tiles.map(({ val }) => val)).toEqual(values);
 });
 

@@ -8,6 +8,7 @@ import { type IconName } from '@/ui/Icon';
 
 import { type MyEventRide, type OutingRecord, type RideSource } from '../records';
 import { dayLabel, kmLabel } from '../rides';
+import { kmh } from '../stats/axis';
 import { type RideStats } from '../stats/rideStats';
 
 export const outingType = ({ _type, event }: OutingRecord) => _type ?? event?.type;
@@ -34,7 +35,7 @@ export function dateLine(record: OutingRecord, isEvent: boolean): { text: string
   const text = dotted(isEvent && typeLabel(record), _dateOnly ? longDate(record) : fmtDateTime(startedAt));
   if (source === 'WATCH') return { text, byWatch: ' с часов' };
   if (hrSource === 'watch') return { text, byWatch: ' пульс с часов' };
-  return { text: dotted(text, !isEvent && source && source !== 'APP' && `импорт ${source}`) };
+  return { text: dotted(text, !isEvent && own(OTHER_SOURCES, source)?.recorded) };
 }
 
 type SourceWords = { kind: string; name: string; recorded: string; icon: IconName };
@@ -81,19 +82,19 @@ export const eventRideRow = (ride: MyEventRide) => ({
 /** Under a minute in motion says too little: the whole duration stands in. */
 const hasMoved = ({ movingSec }: Pick<RideStats, 'movingSec'>) => movingSec > 60;
 
-export function averageSpeed(
-  { distanceM, durationS }: OutingRecord,
-  stats: Pick<RideStats, 'movingSec'>,
-): string {
-  const seconds = hasMoved(stats) ? stats.movingSec : durationS;
-  return (distanceM && seconds ? (distanceM / seconds) * 3.6 : 0).toFixed(1);
+type Motion = Pick<RideStats, 'movingSec' | 'movingM'>;
+
+/** In motion, over the same steps: a sparse import has metres whose seconds nobody knows. */
+export function averageSpeed({ distanceM, durationS }: OutingRecord, stats: Motion): string {
+  const [metres, seconds] = hasMoved(stats) ? [stats.movingM, stats.movingSec] : [distanceM, durationS];
+  return (metres && seconds ? kmh(metres, seconds) : 0).toFixed(1);
 }
 
 export type Tile = { val: string; lbl: string; accent?: boolean };
 
 export const startNumberText = ({ _startNumber }: OutingRecord) => (_startNumber ? `#${_startNumber}` : '—');
 
-export function tilesOf(record: OutingRecord, stats: Pick<RideStats, 'movingSec' | 'maxKmh'>): Tile[] {
+export function tilesOf(record: OutingRecord, stats: Motion & Pick<RideStats, 'maxKmh'>): Tile[] {
   const hours = Number(record._motoHours) > 0 ? Number(record._motoHours).toFixed(1) : null;
   if (outingType(record) === 'RACE') {
     return [

@@ -25,6 +25,8 @@ export type RideStats = {
   maxSpdPt: FastestPoint | null;
   maxElePt: (LatLng & { ele: number }) | null;
   movingSec: number;
+  /** The metres of the steps that `movingSec` counts. */
+  movingM: number;
 };
 
 /** What counts in the step from one point to the next. */
@@ -79,16 +81,20 @@ function pulseOf(hrPts: HrSamples) {
   return { hrPts, avgHr: isEnough ? Math.round(sum / length) : null, maxHr: isEnough ? highest : null };
 }
 
-function movingSeconds({ length, d, ts, brk }: Axis): number {
+function motionOf({ length, d, ts, brk }: Axis): Pick<RideStats, 'movingSec' | 'movingM'> {
   const { pause, lost } = BRK;
-  let moving = 0;
+  let movingSec = 0;
+  let movingM = 0;
   for (let i = 1; i < length; i++) {
     const seconds = (ts[i]! - ts[i - 1]!) / 1000;
     if (brk[i] === pause || !(seconds > 0)) continue;
-    const isMoving = seconds <= STEP.longestS && d[i]! - d[i - 1]! >= STEP.slowest * seconds;
-    if (isMoving || brk[i] === lost) moving += seconds;
+    const metres = d[i]! - d[i - 1]!;
+    const isMoving = seconds <= STEP.longestS && metres >= STEP.slowest * seconds;
+    if (!isMoving && brk[i] !== lost) continue;
+    movingSec += seconds;
+    movingM += metres;
   }
-  return Math.round(moving);
+  return { movingSec: Math.round(movingSec), movingM };
 }
 
 const IMPOSSIBLE_KMH = { recorded: 200, reckoned: 140 };
@@ -137,6 +143,6 @@ export function deriveStats(points: readonly RidePoint[], axis = axisOf(points))
     ...heightsOf(pointsWith(axis, 'ele')),
     ...pulseOf(pointsWith(axis, 'hr')),
     maxSpdPt,
-    movingSec: movingSeconds(axis),
+    ...motionOf(axis),
   };
 }

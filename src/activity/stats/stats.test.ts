@@ -61,6 +61,11 @@ test.each<[string, RidePoint, object]>([
   expect({ d: Math.round(elevPts.d[1]!), movingSec, gain }).toEqual(added);
 });
 
+test('metres whose seconds do not count are no metres in motion', () => {
+  const sparse = [at(0, 0), at(200, 100), at(5000, 2500), at(5200, 2600)];
+  expect(deriveStats(sparse)).toMatchObject({ movingSec: 200, movingM: expect.closeTo(400, 0) });
+});
+
 test('a break on a point without a height passes to the next one that has it, and a pause wins', () => {
   const breaks = { 0: 'lost', 1: 'pause', 2: 'lost', 4: 'lost' } as Record<number, RidePoint['brk']>;
   const points = steady(5, (i) => ({ brk: breaks[i], ele: i === 1 || i === 2 ? null : 100 }));
