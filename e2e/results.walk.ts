@@ -34,7 +34,7 @@ test('a rider reads the start list, the laps of another, and turns to the second
   await page.reload();
   await expect(page.getByText('Сергей Морозов')).toBeVisible();
   await press(page, 'День 2');
-  await expect(page.getByText('Результатов пока нет')).toBeVisible();
+  await expect(page.getByText('Не удалось загрузить')).toBeVisible();
 });
 
 test('an organiser penalises a missed checkpoint, corrects a time, and takes a rider out and back', async ({

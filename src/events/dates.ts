@@ -1,6 +1,6 @@
 import { formatDate as formatIn } from '@/core/time/dates';
 import { dayOfKey, dayStart, fmtDays, plusDays } from '@/core/time/localDay';
-import { dateInZone, safeTz } from '@/core/time/zones';
+import { dateInZone, isSameDayInZone, safeTz } from '@/core/time/zones';
 
 import { type EventBrief } from './records/event';
 
@@ -15,7 +15,7 @@ export const daysOf = (event: Dated): number => event.durationDays || 1;
 /** Races made in the app tell it by their duration, imported ones by their end. */
 export const isTwoDay = (event: Dated): boolean =>
   daysOf(event) >= 2 ||
-  Boolean(event.endDate && event.endDate.slice(0, 10) !== event.startDate?.slice(0, 10));
+  Boolean(event.endDate && !isSameDayInZone(event.startDate, event.endDate, tzOf(event)));
 
 /** An invalid date for an event without a start. */
 export function wallStart(event: Dated): Date {
@@ -53,8 +53,9 @@ export function formatDate(value: string | number | null | undefined, timeZone?:
   );
 }
 
+/** The day that is written, in every zone. */
 export const qualificationOf = (event: Dated): Date | null =>
-  event.hasQualification && event.qualificationDate ? new Date(event.qualificationDate) : null;
+  event.hasQualification && event.qualificationDate ? dayOfKey(event.qualificationDate) : null;
 
 /** One line of the rider's plans. The primary one carries the status and the price. */
 export type Occurrence = {

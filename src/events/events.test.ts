@@ -35,7 +35,8 @@ test('a long date is that of the given zone', () => {
 
 test.each<[Fields, boolean]>([
   [{ durationDays: 2 }, true],
-  [{ endDate: '2025-06-05T15:00:00Z' }, true],
+  [{ endDate: '2025-06-05T19:30:00Z' }, true],
+  [{ startDate: '2025-06-04T23:00Z', endDate: '2025-06-05T08:00Z', timezone: 'Asia/Vladivostok' }, false],
   [{ durationDays: 1, endDate: '2025-06-04T23:00:00Z' }, false],
 ])('a race with %j has a second day: %s', (fields, has) => expect(isTwoDay(event(fields))).toBe(has));
 
@@ -44,7 +45,7 @@ test('a race stands on each of its days, a tour on today while it runs', () => {
     eventOccurrences(event({ durationDays: 3, ...fields }), new Date(2025, 5, day, 15)).map(
       ({ date, label, primary }) => `${dayKey(date).slice(8)} ${label}${primary ? '!' : ''}`,
     );
-  const qualificationDate = new Date(2025, 5, 4, 12).toISOString();
+  const qualificationDate = '2025-06-04';
   expect(lines({ type: 'RACE', hasQualification: true, qualificationDate }, 1)).toEqual([
     '04 Квалификация',
     '05 Основной гоночный день!',

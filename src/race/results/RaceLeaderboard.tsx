@@ -69,7 +69,7 @@ function ClassSection({ of: { class_name: code, rows: sent }, myNumber, final }:
 /** The standings of a race day, class by class. */
 export function RaceLeaderboard({ eventId, myNumber, twoDay, final = false, asOf }: RaceLeaderboardProps) {
   const [day, setDay] = useState(1);
-  const classes = useLeaderboard(eventId, day, !final, asOf);
+  const { classes, hasFailed, loading, reload } = useLeaderboard(eventId, day, !final, asOf);
   return (
     <Column gap={10}>
       <Row>
@@ -89,7 +89,12 @@ export function RaceLeaderboard({ eventId, myNumber, twoDay, final = false, asOf
         />
       </Row>
       {twoDay ? <DayTabs day={day} onChange={setDay} /> : null}
-      {!classes ? (
+      {hasFailed ? (
+        <Panel>
+          <Txt color={C.mu}>Не удалось загрузить результаты</Txt>
+          <Button look="plain" icon="refresh" label="Повторить" busy={loading} onPress={reload} />
+        </Panel>
+      ) : !classes ? (
         <Spinner style={styles.nothing} />
       ) : !classes.length ? (
         <Panel>

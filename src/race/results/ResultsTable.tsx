@@ -5,7 +5,7 @@ import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-na
 import { type Id } from '@/core/api/record';
 import { SearchField } from '@/ui/controls/SearchField';
 import { LuxEmpty } from '@/ui/lux';
-import { ScreenList, ScreenScroll } from '@/ui/screen';
+import { Loaded, ScreenList, ScreenScroll } from '@/ui/screen';
 import { Spinner } from '@/ui/Spinner';
 import { M } from '@/ui/theme';
 
@@ -26,6 +26,8 @@ type ResultsTableProps = {
   day?: number;
   /** A rider's screen has to pass false. */
   isOrganizer?: boolean;
+  /** Of the times of day, for riders. An organiser reads and types them by the phone's clock, as the marshals do. */
+  zone?: string;
   /** Each further one loads the results again. The search and the open row stay. */
   generation?: number;
 };
@@ -58,10 +60,12 @@ export function ResultsTable({
   eventId,
   day = 1,
   isOrganizer = true,
+  zone,
   generation = 0,
 }: ResultsTableProps) {
   const isRace = mode === 'race';
-  const { rows, cpMap, reload, readRows } = useResults(eventId, isRace, day);
+  const { query, cpMap, readRows } = useResults(eventId, isRace, day);
+  const { data: rows, reload } = query;
   useEffect(() => {
     if (generation > 0) void reload();
   }, [generation, reload]);
@@ -92,12 +96,18 @@ export function ResultsTable({
         <>
           <ResultRow row={row} place={place} gap={gap} isRace={isRace} open={open} onToggle={toggle} />
           {open ? (
-            <Detail row={row} cpMap={cpMap} isRace={isRace} editing={isOrganizer ? editing : undefined} />
+            <Detail
+              row={row}
+              cpMap={cpMap}
+              isRace={isRace}
+              zone={zone}
+              editing={isOrganizer ? editing : undefined}
+            />
           ) : null}
         </>
       );
     },
-    [openId, cpMap, isRace, isOrganizer, editing, toggle],
+    [openId, cpMap, isRace, zone, isOrganizer, editing, toggle],
   );
 
   return (
@@ -115,27 +125,29 @@ export function ResultsTable({
         isOrganizer={isOrganizer}
         onChange={(change) => setFilters({ ...filters, ...change })}
       />
-      {!rows ? (
-        <Spinner size="large" style={styles.fill} />
-      ) : !rows.length ? (
-        <ScreenScroll onRefresh={reload}>
-          <LuxEmpty icon="podium-outline" title="Результатов пока нет" />
-        </ScreenScroll>
-      ) : (
-        <Appearing rows={rows} choice={`${filters.classCode} ${filters.problems}`}>
-          <ScreenList
-            data={lines}
-            keyExtractor={keyOf}
-            getItemType={kindOf}
-            renderItem={renderLine}
-            extraData={renderLine}
-            estimatedItemSize={56}
-            onRefresh={reload}
-            inset={4}
-            gap={0}
-          />
-        </Appearing>
-      )}
+      <Loaded query={query} placeholder={<Spinner size="large" style={styles.fill} />}>
+        {(results) =>
+          results.length ? (
+            <Appearing rows={results} choice={`${filters.classCode} ${filters.problems}`}>
+              <ScreenList
+                data={lines}
+                keyExtractor={keyOf}
+                getItemType={kindOf}
+                renderItem={renderLine}
+                extraData={renderLine}
+                estimatedItemSize={56}
+                onRefresh={query.refresh}
+                inset={4}
+                gap={0}
+              />
+            </Appearing>
+          ) : (
+            <ScreenScroll onRefresh={query.refresh}>
+              <LuxEmpty icon="podium-outline" title="Результатов пока нет" />
+            </ScreenScroll>
+          )
+        }
+      </Loaded>
       {penalty ? (
         <PenaltyForm target={penalty} onSubmit={editing.addPenalty} onClose={() => setPenalty(null)} />
       ) : null}

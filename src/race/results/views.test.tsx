@@ -48,7 +48,12 @@ test('the live board loads once at first, then every ten seconds; a failed poll 
   fireEvent.press(screen.getByText('День 2'));
   await pass(9000);
   expect(read).toHaveBeenCalledTimes(3);
-  expect(seen('Гонщик 1', 'Гонка ещё не началась')).toEqual(['Гонка ещё не началась']);
+  const untold = ['Гонщик 1', 'Гонка ещё не началась'];
+  expect(seen(...untold, 'Не удалось загрузить результаты')).toEqual(['Не удалось загрузить результаты']);
+  read.mockResolvedValue({ classes: [] });
+  fireEvent.press(screen.getByText('Повторить'));
+  await pass();
+  expect(seen(...untold)).toEqual(['Гонка ещё не началась']);
 });
 
 test.each([

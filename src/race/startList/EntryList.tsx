@@ -31,11 +31,13 @@ type EntryListProps = {
   format?: string | null;
   /** The start number of whoever looks. */
   mine?: string;
+  /** Of the planned times. The phone's own, unless told. */
+  zone?: string;
   /** Scrolls with the list. */
   header: ReactElement;
 };
 
-export function EntryList({ sections, format, mine, header }: EntryListProps) {
+export function EntryList({ sections, format, mine, zone, header }: EntryListProps) {
   const lines = useMemo(
     () =>
       sections.flatMap((section): Line[] => [
@@ -48,9 +50,13 @@ export function EntryList({ sections, format, mine, header }: EntryListProps) {
     <ScreenList
       data={lines}
       keyExtractor={keyOf}
-      extraData={`${format} ${mine}`}
+      extraData={`${format} ${mine} ${zone}`}
       renderItem={({ item: { section, entry } }) =>
-        entry ? <EntryRow entry={entry} format={format} mine={mine} /> : <SectionHeader {...section} />
+        entry ? (
+          <EntryRow entry={entry} format={format} mine={mine} zone={zone} />
+        ) : (
+          <SectionHeader {...section} />
+        )
       }
       ListHeaderComponent={header}
       estimatedItemSize={58}

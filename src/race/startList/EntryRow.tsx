@@ -15,12 +15,14 @@ type EntryRowProps = {
   format?: string | null;
   /** The start number of whoever looks. */
   mine?: string;
+  /** Of the planned times. The phone's own, unless told. */
+  zone?: string;
 };
 
-export const EntryRow = memo(function EntryRow({ entry, format, mine }: EntryRowProps) {
+export const EntryRow = memo(function EntryRow({ entry, format, mine, zone }: EntryRowProps) {
   const { globalPosition, startNumber, userName, className, userCity, userTeam } = entry;
   const isMine = startNumber != null && String(startNumber) === mine;
-  const planned = format === 'QUEUE' && fmtPlanned(entry.plannedStartAt);
+  const planned = format === 'QUEUE' && fmtPlanned(entry.plannedStartAt, zone);
   const color = isMine ? C.accTxt : C.text;
   return (
     <Row gap={10} style={[styles.row, isMine && styles.mine]}>

@@ -14,16 +14,16 @@ import { Txt } from '@/ui/Txt';
 import { EntryList } from './EntryList';
 import { buildSections, summaryOf } from './sections';
 import { type StartList } from '../course/records';
-import { RaceDayScreen } from '../results/RaceDayScreen';
+import { type RaceDay, RaceDayScreen } from '../results/RaceDayScreen';
 
-function PublishedList({ eventId, day }: { eventId: string; day: number }) {
+function PublishedList({ eventId, day, zone }: Pick<RaceDay, 'eventId' | 'day' | 'zone'>) {
   const { mine } = useLocalSearchParams<{ mine?: string | string[] }>();
   const query = useApi<{ startList?: StartList | null }>(
     apiPath`/events/${eventId}/start-list?day=${day}&status=PUBLISHED`,
     { onFocus: false },
   );
   const list = query.data?.startList;
-  const sections = useMemo(() => buildSections(list), [list]);
+  const sections = useMemo(() => buildSections(list, zone), [list, zone]);
 
   if (list && sections.length) {
     const summary = (
@@ -32,7 +32,15 @@ function PublishedList({ eventId, day }: { eventId: string; day: number }) {
         <Txt weight="700">{summaryOf(list)}</Txt>
       </Row>
     );
-    return <EntryList sections={sections} format={list.format} mine={[mine].flat()[0]} header={summary} />;
+    return (
+      <EntryList
+        sections={sections}
+        format={list.format}
+        mine={[mine].flat()[0]}
+        zone={zone}
+        header={summary}
+      />
+    );
   }
   return (
     <Loaded query={query} placeholder={<Spinner size="large" style={{ flex: 1 }} />}>
@@ -49,6 +57,6 @@ function PublishedList({ eventId, day }: { eventId: string; day: number }) {
 
 export const ParticipantStartListScreen = () => (
   <RaceDayScreen title="СТАРТОВАЯ ВЕДОМОСТЬ">
-    {({ eventId, day }) => <PublishedList key={day} eventId={eventId} day={day} />}
+    {({ eventId, day, zone }) => <PublishedList key={day} eventId={eventId} day={day} zone={zone} />}
   </RaceDayScreen>
 );

@@ -1,7 +1,7 @@
 import { buildSections } from './sections';
 import { type StartListEntry } from '../course/records';
 
-const planned = new Date(2026, 5, 14, 10, 5).toISOString();
+const planned = '2026-06-14T00:05:00Z'; // 10:05 in Vladivostok
 const qualified = { fromQualification: true };
 
 test.each<['LINE' | 'MASS' | 'QUEUE', Partial<StartListEntry>[], string[]]>([
@@ -16,7 +16,7 @@ test.each<['LINE' | 'MASS' | 'QUEUE', Partial<StartListEntry>[], string[]]>([
   ['QUEUE', [], []],
 ])('a %s list of %j', (format, riders, expected) => {
   const entries = riders.map((rider, id) => ({ id, registrationId: id, ...rider }));
-  const sections = buildSections({ status: 'PUBLISHED', format, entries });
+  const sections = buildSections({ status: 'PUBLISHED', format, entries }, 'Asia/Vladivostok');
   expect(sections.map(({ title, sub, data }) => [title, sub, data.map(({ id }) => id)].join('/'))).toEqual(
     expected,
   );

@@ -14,20 +14,21 @@ export const START_FORMAT_LABELS: Record<string, string> = {
   QUEUE: 'Живая очередь',
 };
 
-/** By the phone's clock. */
-export const fmtPlanned = (instant: string | null | undefined): string => (instant ? fmtClock(instant) : '');
+/** In the race's zone for its riders, by the phone's clock for its organiser. */
+export const fmtPlanned = (instant: string | null | undefined, zone?: string): string =>
+  instant ? fmtClock(instant, zone) : '';
 
 export function summaryOf({ format, entries }: StartList): string {
   const n = listOf(entries).length;
   return `${own(START_FORMAT_LABELS, format) ?? 'Старт'} · ${n} ${plural(n, 'участник', 'участника', 'участников')}`;
 }
 
-export const lineSections = (entries: StartListEntry[]): StartListSection[] =>
+export const lineSections = (entries: StartListEntry[], zone?: string): StartListSection[] =>
   [...new Set(entries.map(({ waveNumber }) => waveNumber))]
     .sort((a, b) => Number(a) - Number(b))
     .map((wave) => {
       const data = entries.filter(({ waveNumber }) => waveNumber === wave);
-      const planned = fmtPlanned(data[0]!.plannedStartAt);
+      const planned = fmtPlanned(data[0]!.plannedStartAt, zone);
       const sub = dotted(
         planned && `старт ≈ ${planned}`,
         data.some((one) => one.fromQualification) && 'Квалификация',
@@ -42,10 +43,10 @@ export const queueSection = (data: StartListEntry[]): StartListSection => ({
 });
 
 /** As riders see the list. The order is the server's. */
-export function buildSections(startList: StartList | null | undefined): StartListSection[] {
+export function buildSections(startList: StartList | null | undefined, zone: string): StartListSection[] {
   const entries = listOf(startList?.entries);
   if (!entries.length) return [];
-  if (startList!.format === 'LINE') return lineSections(entries);
+  if (startList!.format === 'LINE') return lineSections(entries, zone);
   if (startList!.format === 'QUEUE') return [queueSection(entries)];
   const qualified = entries.filter((one) => one.fromQualification);
   return [

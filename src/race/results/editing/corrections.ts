@@ -16,6 +16,7 @@ import { type Attempt, type CpTime, type RaceResultRow, type TimingMode } from '
 import { addLap } from './addLap';
 import { penaltyBody, type PenaltyTarget } from './penalty';
 import { wallToIso } from './wallToIso';
+import { isMissed } from '../table/timeline';
 
 export type OutStatus = 'DNF' | 'DSQ';
 const TAKING_OUT = { DNF: 'пометить сошедшим (DNF)', DSQ: 'дисквалифицировать (DSQ)' };
@@ -96,9 +97,11 @@ export function corrections(eventId: string, mode: TimingMode, { reload, readRow
 
     lapMenu(attempt: Attempt, mark: CpTime, title: string) {
       const path = lapsOf(attempt) + apiPath`/${mark.id!}`;
-      const clock = fmtClock(mark.passedAt);
+      // A missed one may carry a time from the epoch's start: offered as it is, it would become a pass.
+      const passedAt = isMissed(mark) ? null : mark.passedAt;
+      const clock = fmtClock(passedAt);
       const words = { title: 'Новое время проезда', body: 'Часы:минуты:секунды', confirmLabel: 'Сохранить' };
-      const held = mark.passedAt ? { placeholder: clock, initial: clock } : { placeholder: '13:55:47' };
+      const held = passedAt ? { placeholder: clock, initial: clock } : { placeholder: '13:55:47' };
       openActions({
         title,
         subtitle: `Проезд ${clock} · круг ${mark.lapNumber}`,

@@ -11,15 +11,10 @@ import { type LeaderboardClass } from '../records';
 export const LEADERBOARD_POLL_MS = 10_000;
 const FRESH_MS = 2000;
 
-/** The classes of a day in their order; null while nothing is known of it. A failure is silent. */
-export function useLeaderboard(
-  eventId: string,
-  day: number,
-  live: boolean,
-  asOf?: unknown,
-): LeaderboardClass[] | null {
+/** The classes of a day in their order; null while nothing is known of it. A failed poll is silent. */
+export function useLeaderboard(eventId: string, day: number, live: boolean, asOf?: unknown) {
   const path = apiPath`/events/${eventId}/race/leaderboard?day=${day}`;
-  const { data, error, reload } = useApi<{ classes?: LeaderboardClass[] }>(path, {
+  const { data, error, loading, reload } = useApi<{ classes?: LeaderboardClass[] }>(path, {
     onFocus: false,
     asOf: live ? null : asOf, // the poll is enough
   });
@@ -35,5 +30,6 @@ export function useLeaderboard(
     return reload();
   });
 
-  return data || error ? sortClasses(listOf(data?.classes), 'class_name') : null;
+  const classes = data ? sortClasses(listOf(data.classes), 'class_name') : null;
+  return { classes, hasFailed: !data && Boolean(error), loading, reload };
 }

@@ -19,13 +19,13 @@ import { type CpMap, missedCheckpoints } from './timeline';
 
 export type Editing = Corrections & { openPenalty: OnPenalty };
 
-const AttemptHead = ({ attemptNumber, startTime, totalTimeSec }: Attempt) => (
+const AttemptHead = ({ attemptNumber, startTime, totalTimeSec, zone }: Attempt & { zone?: string }) => (
   <Row>
     <Txt kind="bodySm" weight="800" grow>
       Попытка {attemptNumber}
     </Txt>
     <Txt kind="caption" color={C.mu}>
-      {dotted(`старт ${fmtClock(startTime)}`, totalTimeSec != null && `итог ${fmtSec(totalTimeSec)}`)}
+      {dotted(`старт ${fmtClock(startTime, zone)}`, totalTimeSec != null && `итог ${fmtSec(totalTimeSec)}`)}
     </Txt>
   </Row>
 );
@@ -84,20 +84,24 @@ type DetailProps = {
   row: RaceResultRow;
   cpMap: CpMap;
   isRace: boolean;
-  /** The organiser's. */ editing?: Editing;
+  /** Of the times of day. The phone's own, unless told. */
+  zone?: string;
+  /** The organiser's. */
+  editing?: Editing;
 };
 
 /** What stands under the open row: the laps, and how the counted time comes about. */
-export function Detail({ row, cpMap, isRace, editing }: DetailProps) {
+export function Detail({ row, cpMap, isRace, zone, editing }: DetailProps) {
   const laps = isRace ? editing : undefined;
   return (
     <FadeInUp distance={0} duration={M.dur.base} style={styles.detail}>
       {listOf(row.all_attempts).map((attempt) => (
         <Column key={attempt.id}>
-          {isRace ? null : <AttemptHead {...attempt} />}
+          {isRace ? null : <AttemptHead {...attempt} zone={zone} />}
           <Laps
             attempt={attempt}
             cpMap={cpMap}
+            zone={zone}
             onMark={laps && ((mark, title) => laps.lapMenu(attempt, mark, title))}
           />
           {laps ? (

@@ -13,7 +13,15 @@ import { type CpMap, timeline, type TimelineRow } from './timeline';
 
 type OnMark = (mark: CpTime, title: string) => void;
 
-function MarkLine({ nm, ct, missed, isFinish, split, onMark }: TimelineRow & { onMark?: OnMark }) {
+function MarkLine({
+  nm,
+  ct,
+  missed,
+  isFinish,
+  split,
+  zone,
+  onMark,
+}: TimelineRow & { zone?: string; onMark?: OnMark }) {
   const open = onMark && ct.id != null ? () => onMark(ct, nm) : undefined;
   const fill = missed ? C.red : isFinish ? '#22c55e' : null;
   const content = (
@@ -34,7 +42,7 @@ function MarkLine({ nm, ct, missed, isFinish, split, onMark }: TimelineRow & { o
             </Txt>
           )}
           <Txt kind="caption" color={C.mu} style={T.text.num}>
-            {fmtClock(ct.passedAt)}
+            {fmtClock(ct.passedAt, zone)}
           </Txt>
           {open ? <Icon name="ellipsis-vertical" size={14} color={C.mu2} /> : null}
         </>
@@ -49,8 +57,10 @@ function MarkLine({ nm, ct, missed, isFinish, split, onMark }: TimelineRow & { o
   );
 }
 
+type LapsProps = { attempt: Attempt; cpMap: CpMap; zone?: string; onMark?: OnMark };
+
 /** An attempt's marks, a box for each lap. */
-export const Laps = ({ attempt, cpMap, onMark }: { attempt: Attempt; cpMap: CpMap; onMark?: OnMark }) =>
+export const Laps = ({ attempt, cpMap, zone, onMark }: LapsProps) =>
   timeline(attempt, cpMap).map(({ lap, rows, lapTime }) => (
     <View key={lap} style={styles.lap}>
       <Row style={styles.head}>
@@ -64,7 +74,7 @@ export const Laps = ({ attempt, cpMap, onMark }: { attempt: Attempt; cpMap: CpMa
         )}
       </Row>
       {rows.map((row, i) => (
-        <MarkLine key={i} {...row} onMark={onMark} />
+        <MarkLine key={i} {...row} zone={zone} onMark={onMark} />
       ))}
     </View>
   ));

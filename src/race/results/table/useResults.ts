@@ -24,13 +24,7 @@ export const readResults = async (path: string) => listOf((await readFresh<Resul
 
 const NONE: RaceResultRow[] = [];
 
-function useLogged(what: string, error: unknown) {
-  useEffect(() => {
-    if (error) console.log(what, (error as Error).message);
-  }, [what, error]);
-}
-
-/** The table's rows, undefined until the first load has ended, and the checkpoints that their marks name. */
+/** The table's rows, and the checkpoints that their marks name. */
 export function useResults(eventId: string, isRace: boolean, day: number) {
   const course = useApi<Course>(
     isRace
@@ -39,14 +33,16 @@ export function useResults(eventId: string, isRace: boolean, day: number) {
     { onFocus: false, keepPrevious: true },
   );
   const path = isRace ? raceResults(eventId, day) : apiPath`/events/${eventId}/qualification/results`;
-  const { data, error, reload } = useApi<Results>(path, { onFocus: false });
+  const query = useApi<Results>(path, { onFocus: false });
   const readRows = useCallback(() => readResults(path), [path]);
-  useLogged('cps', course.error);
-  useLogged('results', error);
+  useEffect(() => {
+    if (course.error) console.log('cps', (course.error as Error).message);
+  }, [course.error]);
 
   // The rows of the day before stay while another day loads, but not once it has failed to.
-  const sent = Array.isArray(data?.results) ? data.results : NONE;
-  const rows = useLastDefined(data || error ? sent : undefined);
+  const { data, error } = query;
+  const last = useLastDefined(data && (Array.isArray(data.results) ? data.results : NONE));
+  const rows = data || !error ? last : undefined;
 
   const cpMap = useMemo(() => {
     const { globalCps, routes, checkpoints } = course.data ?? {};
@@ -57,5 +53,5 @@ export function useResults(eventId: string, isRace: boolean, day: number) {
     ]);
   }, [course.data]);
 
-  return { rows, cpMap, reload, readRows };
+  return { query: { ...query, data: rows }, cpMap, readRows };
 }
