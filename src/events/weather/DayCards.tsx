@@ -31,11 +31,12 @@ type DayCardProps = {
 /** One day of an event. With a forecast, a press opens it. */
 export function DayCard({ day, onPick, spoken, flag = true }: DayCardProps) {
   const { dd, mon, role, time, color, tint, weather } = day;
+  const hasForecast = Boolean(weather && !weather.far);
   return (
     <Pressable
-      role={weather ? 'button' : undefined}
+      role={hasForecast ? 'button' : undefined}
       aria-label={spoken}
-      disabled={!weather}
+      disabled={!hasForecast}
       onPress={() => onPick(day)}
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >
@@ -61,7 +62,7 @@ export function DayCard({ day, onPick, spoken, flag = true }: DayCardProps) {
       {weather ? (
         <Row gap={2} style={styles.weather}>
           <DayWeather weather={weather} stacked />
-          <Icon name="chevron-forward" size={14} color={C.mu2} />
+          {hasForecast ? <Icon name="chevron-forward" size={14} color={C.mu2} /> : null}
         </Row>
       ) : null}
     </Pressable>

@@ -5,7 +5,7 @@ import { Row } from '@/ui/layout';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type WeatherDay } from './day';
+import { forecastFrom, type WeatherDay } from './day';
 import { weatherOf } from './weatherOf';
 
 export function WeatherIcon({ code, size = 22 }: { code: number; size?: number }) {
@@ -13,12 +13,17 @@ export function WeatherIcon({ code, size = 22 }: { code: number; size?: number }
   return <Icon name={icon} size={size} color={color} />;
 }
 
-/** The sky, the day's warmth and, smaller, the night's. */
-export const DayWeather = ({ weather, stacked }: { weather: WeatherDay; stacked?: boolean }) => (
-  <Row gap={stacked ? 0 : 6} style={stacked && { flexDirection: 'column' }}>
-    <WeatherIcon code={weather.code} />
-    <Txt kind="h1" lines={1}>
-      {weather.tempMax}°<Text style={{ fontSize: 12, color: C.mu2 }}> {weather.tempMin}°</Text>
+/** The sky, the day's warmth and, smaller, the night's; or from when there will be a forecast. */
+export const DayWeather = ({ weather, stacked }: { weather: WeatherDay; stacked?: boolean }) =>
+  weather.far ? (
+    <Txt kind="caption" weight="500" color={C.mu2} center>
+      {`прогноз\n${forecastFrom(weather.date)}`}
     </Txt>
-  </Row>
-);
+  ) : (
+    <Row gap={stacked ? 0 : 6} style={stacked && { flexDirection: 'column' }}>
+      <WeatherIcon code={weather.code} />
+      <Txt kind="h1" lines={1}>
+        {weather.tempMax}°<Text style={{ fontSize: 12, color: C.mu2 }}> {weather.tempMin}°</Text>
+      </Txt>
+    </Row>
+  );

@@ -7,6 +7,7 @@ import { Note } from '@/ui/Note';
 import { C, HUE } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { forecastFrom } from './day';
 import { WeatherIcon } from './DayWeather';
 import { type EventWeatherDay, RACE_DAY_COLOR } from './eventDays';
 import { Section } from '../page/Section';
@@ -15,24 +16,33 @@ const HEAVY_RAIN_MM = 5;
 
 export function WeatherBlock({ days }: { days: EventWeatherDay[] | null | undefined }) {
   if (!days?.length) return null;
-  const savedAt = days.flatMap(({ staleAt }) => staleAt ?? []);
+  const forecasts = days.filter(({ far }) => !far);
+  const savedAt = forecasts.flatMap(({ staleAt }) => staleAt ?? []);
   return (
     <Section title="Погода">
       <Row wrap style={styles.tiles}>
-        {days.map(({ key, date, code, tempMax, tempMin, precipitation }) => (
+        {days.map(({ key, date, far, code, tempMax, tempMin, precipitation }) => (
           <Panel key={key} gap={4} style={[styles.tile, key === 'day1' && styles.main]}>
             <Txt kind="caption" color={key === 'day1' ? RACE_DAY_COLOR : C.mu} lines={1}>
               {fmtDayMonth(date)}
             </Txt>
-            <WeatherIcon code={code} size={26} />
-            <Txt kind="h2">
-              {tempMax}°<Text style={styles.night}> / {tempMin}°</Text>
-            </Txt>
-            {precipitation > 0 ? (
-              <Txt kind="caption" color={HUE.blue}>
-                {String(precipitation).replace('.', ',')} мм
+            {far ? (
+              <Txt kind="caption" weight="500" color={C.mu2} center>
+                прогноз {forecastFrom(date)}
               </Txt>
-            ) : null}
+            ) : (
+              <>
+                <WeatherIcon code={code} size={26} />
+                <Txt kind="h2">
+                  {tempMax}°<Text style={styles.night}> / {tempMin}°</Text>
+                </Txt>
+                {precipitation > 0 ? (
+                  <Txt kind="caption" color={HUE.blue}>
+                    {String(precipitation).replace('.', ',')} мм
+                  </Txt>
+                ) : null}
+              </>
+            )}
           </Panel>
         ))}
       </Row>
@@ -42,7 +52,7 @@ export function WeatherBlock({ days }: { days: EventWeatherDay[] | null | undefi
           {formatDate(Math.min(...savedAt), { day: 'numeric', month: 'long' })}
         </Note>
       ) : null}
-      {days.some(({ precipitation }) => precipitation > HEAVY_RAIN_MM) ? (
+      {forecasts.some(({ precipitation }) => precipitation > HEAVY_RAIN_MM) ? (
         <Note icon="rainy">Ожидаются осадки — возможны изменения условий трассы</Note>
       ) : null}
     </Section>

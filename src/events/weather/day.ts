@@ -1,4 +1,5 @@
 import { type Sent } from '@/core/api/record';
+import { addDays, fmtDayMonth } from '@/core/time/civilDay';
 
 /** Degrees Celsius, metres a second, per cent; codes are the WMO's. */
 export type WeatherHour = {
@@ -56,6 +57,9 @@ export type WeatherAnswer = Sent<{
 }>;
 
 export const FORECAST_DAYS = 16;
+
+/** For a day that is too far ahead: "с 17 июня". */
+export const forecastFrom = (date: string): string => `с ${fmtDayMonth(addDays(date, -FORECAST_DAYS))}`;
 
 /** From now to the noon, in UTC, of a day YYYY-MM-DD. */
 export const daysUntil = (date: string, now = Date.now()): number =>

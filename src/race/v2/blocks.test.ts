@@ -94,6 +94,6 @@ test('a day’s weather is the hour’s today and where two items share it, else
   expect(cell('2026-06-13', true)).toBe('14° сейчас');
   expect(cell('2026-06-14', true)).toBe('9° в 9:30');
   expect(cell('2026-06-14', false)).toBe('20° ветер 3 м/с');
-  expect(cell('2026-06-14', false, { precipProb: 40 })).toBe('20° дождь 40 %');
+  expect(cell('2026-06-14', false, { precipProb: 40 })).toBe('20° осадки 40 %');
   expect(cell('2026-07-03', false, { far: true })).toBe('прогноз с 17 июня');
 });

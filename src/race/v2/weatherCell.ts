@@ -1,6 +1,5 @@
-import { addDays, fmtDayMonth } from '@/core/time/civilDay';
 import { fmtTimeZ } from '@/core/time/zones';
-import { FORECAST_DAYS, type WeatherDay } from '@/events/weather/day';
+import { forecastFrom, type WeatherDay } from '@/events/weather/day';
 
 import { type RaceCalendarItem } from '../rules/calendar';
 import { type RaceDays } from '../rules/days';
@@ -20,7 +19,7 @@ export function weatherCell(
   { now, zone, today }: Pick<RaceDays, 'now' | 'zone' | 'today'>,
   sharesDay: boolean,
 ): WeatherCell {
-  if (weather.far) return { main: 'прогноз', under: `с ${fmtDayMonth(addDays(date, -FORECAST_DAYS))}` };
+  if (weather.far) return { main: 'прогноз', under: forecastFrom(date) };
   const isToday = date === today;
   const hour = hourOf(weather, isToday ? fmtTimeZ(now, zone) : sharesDay ? at : null);
   if (hour) return { code: hour.code, main: `${hour.temp}°`, under: isToday ? 'сейчас' : `в ${at}` };
@@ -29,6 +28,6 @@ export function weatherCell(
     code: weather.code,
     main: `${weather.tempMax}°`,
     low: `${weather.tempMin}°`,
-    under: rain >= LIKELY_RAIN_PCT ? `дождь ${rain} %` : `ветер ${weather.wind} м/с`,
+    under: rain >= LIKELY_RAIN_PCT ? `осадки ${rain} %` : `ветер ${weather.wind} м/с`,
   };
 }

@@ -3,6 +3,7 @@ import { StyleSheet } from 'react-native';
 
 import { dowName } from '@/core/time/civilDay';
 import { type PageProps } from '@/events/context/context';
+import { forecastFrom } from '@/events/weather/day';
 import { DayWeather } from '@/events/weather/DayWeather';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Panel } from '@/ui/layout';
@@ -50,7 +51,9 @@ export function MeetingFacts({ ctx, name }: PageProps & { name: string }) {
     <Facts>
       <Fact value={`${dayNumber(day)} ${shortMonth(day)}`} label={dowName(day)} />
       {time ? <Fact value={time} label="Время сбора" /> : null}
-      {weather ? (
+      {weather?.far ? (
+        <Fact value={forecastFrom(day)} label="Прогноз" />
+      ) : weather ? (
         <Fact
           value={<DayWeather weather={weather} />}
           label="Прогноз ›"

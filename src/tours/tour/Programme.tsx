@@ -32,7 +32,7 @@ function ProgrammeDay({ ctx, tour, i, open, onToggle }: DayProps) {
   const name = `День ${i + 1}`;
   const isToday = tour.running && i === tour.dayIndex;
   const isPast = tour.finished || (tour.running && i < tour.dayIndex);
-  const weather = tour.finished ? null : ctx.weather?.find(({ date }) => date === dateISO);
+  const weather = tour.finished ? null : ctx.weather?.find(({ date, far }) => date === dateISO && !far);
   const room = i < tour.programme.length - 1 ? roomForNight(ctx.event.viewer?.rooming, i) : null;
   const distance = km && `${km} км`;
   const ink = isToday ? C.bg : C.text;

@@ -75,7 +75,7 @@ export function TourDay({ ctx, tour }: TourProps) {
   const dateISO = tour.running ? tour.today : tour.start;
   const weather = tour.finished ? null : ctx.weather?.find(({ date }) => date === dateISO);
   const [title, sub] = dayLines(ctx.event, tour);
-  const forecast = weather ? `. Погода ${weather.tempMax} градусов, прогноз по часам` : '';
+  const forecast = weather && !weather.far ? `. Погода ${weather.tempMax} градусов, прогноз по часам` : '';
   return (
     <>
       <DayCard
