@@ -201,7 +201,11 @@ test('signing out is refused while a ride records', async ({ page }) => {
 });
 
 test('a refused application for a role is mended and sent again', async ({ page, server }) => {
+  const mended = server.trouble({ path: '/roles/my', status: 500 });
   await page.goto('/role-apply?role=TRAINER');
+  await expect(page.getByText('Не удалось загрузить')).toBeVisible(); // an empty form would replace what was sent
+  mended();
+  await button(page, 'Повторить загрузку').click();
   await expect(page.getByText('Причина: не указаны площадка и стаж')).toBeVisible();
   await button(page, 'Исправить и отправить снова').click();
   await input(page, 'Услуги и опыт').fill('Полигон в Миассе, пять лет');

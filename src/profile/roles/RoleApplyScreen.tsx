@@ -1,12 +1,12 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 
-import { api } from '@/core/api/client';
+import { readFresh } from '@/core/api/readFresh';
 import { useGoBack } from '@/core/links/goBack';
 import { useLoad } from '@/core/load/load';
 import { useLeaveForm } from '@/ui/form';
 import { KeyboardPad } from '@/ui/keyboard';
-import { Screen, ScreenScroll } from '@/ui/screen';
+import { Loaded, Screen, ScreenScroll } from '@/ui/screen';
 
 import { PaneSpinner } from '../PaneSpinner';
 import { readProfile } from '../readProfile';
@@ -21,23 +21,18 @@ export function RoleApplyScreen() {
   return <RoleApply key={role} role={role} />;
 }
 
-/** Without either reply the rider can still apply. */
+/** Without the applications nobody may apply: a new one takes the place of the one that waits. */
 const readBoth = () =>
-  Promise.all([
-    api.get<RoleApplications | null>('/roles/my').catch(() => null),
-    readProfile().catch(() => null),
-  ]);
+  Promise.all([readFresh<RoleApplications>('/roles/my'), readProfile().catch(() => null)]);
 
 function RoleApply({ role }: { role: RoleName }) {
-  const { data } = useLoad<[RoleApplications | null, ProfileRecord | null]>(role, (show) =>
-    readBoth().then(show),
-  );
+  const query = useLoad<[RoleApplications, ProfileRecord | null]>(role, (show) => readBoth().then(show));
   const [sent, setSent] = useState<RoleApplication>();
   const [editing, setEditing] = useState(false);
   const [typed, setTyped] = useState<RoleForm>();
   const leave = useLeaveForm(typed !== undefined, useGoBack());
 
-  const [roles, profile = null] = data ?? [];
+  const [roles, profile = null] = query.data ?? [];
   const application = sent ?? roles?.applications?.[role];
   const form = typed ?? roleForm(application, profile);
 
@@ -48,20 +43,20 @@ function RoleApply({ role }: { role: RoleName }) {
   }
   return (
     <Screen title="Верификация" onBack={leave}>
-      {data ? (
-        <ScreenScroll>
-          <NoticeCard notice={ROLES[role]} />
-          {roles?.granted?.includes(role) ? (
-            <NoticeCard tinted notice={GRANTED} />
-          ) : application && !editing ? (
-            <ApplicationState application={application} onEdit={() => setEditing(true)} />
-          ) : (
-            <ApplicationForm role={role} form={form} onChange={setTyped} onSent={onSent} />
-          )}
-        </ScreenScroll>
-      ) : (
-        <PaneSpinner color={ROLES[role].color} />
-      )}
+      <Loaded query={query} placeholder={<PaneSpinner color={ROLES[role].color} />}>
+        {() => (
+          <ScreenScroll>
+            <NoticeCard notice={ROLES[role]} />
+            {roles?.granted?.includes(role) ? (
+              <NoticeCard tinted notice={GRANTED} />
+            ) : application && !editing ? (
+              <ApplicationState application={application} onEdit={() => setEditing(true)} />
+            ) : (
+              <ApplicationForm role={role} form={form} onChange={setTyped} onSent={onSent} />
+            )}
+          </ScreenScroll>
+        )}
+      </Loaded>
       <KeyboardPad />
     </Screen>
   );
