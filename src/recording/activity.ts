@@ -2,7 +2,7 @@ import { rideActivity, type RideActivitySnapshot } from '@/platform/native/rideA
 
 import { type GuideUpdate } from './guide/follow';
 import { getGuideLast } from './guide/voice';
-import { type LiveState, movingMs } from './state';
+import { type LiveState, movingMs, rideNow } from './state';
 
 const EVERY_MS = 20_000;
 /** A shorter ride has no average worth showing. */
@@ -29,7 +29,7 @@ export function activityOf(live: LiveState, guide: GuideUpdate | null, now: numb
 let last: { at: number; phase: string | null } = { at: 0, phase: null };
 
 /** Often enough to be right at a glance, seldom enough to spare the battery; at once when the ride changes. */
-export function updateActivity(live: LiveState, force = false, now = Date.now()): void {
+export function updateActivity(live: LiveState, force = false, now = rideNow()): void {
   const guide = getGuideLast();
   const phase = guide?.phase ?? null;
   if (!force && phase === last.phase && now - last.at < EVERY_MS) return;
@@ -39,4 +39,4 @@ export function updateActivity(live: LiveState, force = false, now = Date.now())
 
 /** Shows a recording that goes on after a restart. */
 export const showActivity = (live: LiveState): void =>
-  void rideActivity.start(activityOf(live, getGuideLast(), Date.now()));
+  void rideActivity.start(activityOf(live, getGuideLast(), rideNow()));

@@ -2,7 +2,7 @@ import { notices } from '@/platform/notices/notices';
 
 import { guarded } from './bridges';
 import { type FinishResult } from './records';
-import { type LiveState, movingMs, movingUntilLastPoint, slot } from './state';
+import { type LiveState, movingMs, movingUntilLastPoint, rideNow, slot } from './state';
 import { finishActiveRecording, type FinishDetails, finishingId } from './trackDelivery';
 
 const isSaved = (result: FinishResult): boolean =>
@@ -25,7 +25,7 @@ let running = false;
 export async function autoStopDayEnd(): Promise<void> {
   if (running || !slot.live || slot.live.id === finishingId()) return;
   running = true;
-  const end = endAtLastPoint(slot.live, Date.now());
+  const end = endAtLastPoint(slot.live, rideNow());
   try {
     const result = await guarded('day-end-stop', () => finishActiveRecording(end));
     if (!isSaved(result)) return;

@@ -5,7 +5,7 @@ import { locationService } from '@/platform/location/location';
 
 import { bgGuardAvailable, collectorStats } from './bridges';
 import { type DeviceSnapshot } from './records';
-import { type LiveState, slot } from './state';
+import { type LiveState, rideNow, slot } from './state';
 
 // How does the recording phone fare? Travels with live positions and tracks, for whoever looks into a lost one.
 
@@ -83,7 +83,7 @@ export async function readFirstBattery(live: LiveState): Promise<void> {
 
 const cut = (text: string, length: number) => text.slice(0, length);
 
-export function devicePayload(now = Date.now()): DeviceSnapshot {
+export function devicePayload(now = rideNow()): DeviceSnapshot {
   const { live } = slot;
   const { try: txTry, ok: txOk, fail: txFail, skip: txSkip, wake, frc, recv, err } = counters;
   return {

@@ -15,9 +15,10 @@ import {
   probeStop,
   uplinkAvailable,
 } from './bridges';
+import { compareClocks } from './clock';
 import { counters } from './device';
 import { recordFix } from './intake';
-import { isGoing, type LiveState, slot, transmits } from './state';
+import { isGoing, type LiveState, rideNow, slot, transmits } from './state';
 
 // Where do the fixes come from? From the native live engine, where the server allows it. Otherwise from the system's
 // background task, helped by the native collector; without the permission for it, from a watch while the app is in
@@ -37,14 +38,19 @@ const inOrder = serial();
 let watch: (() => void) | null = null;
 let drainTimer: ReturnType<typeof setInterval> | undefined;
 
-/** Every fix of every source comes in here. */
-export function handleFix(fix: Fix, isNative = false): void {
+/** Every delivery of every source comes in here, the oldest fix first. */
+export function handleFixes(fixes: readonly Fix[], isNative = false): void {
   const { live } = slot;
-  if (!live) return;
+  if (!live || live.ended) return;
+  compareClocks(live, fixes, Date.now());
+  for (const fix of fixes) handleFix(live, fix, isNative);
+}
+
+function handleFix(live: LiveState, fix: Fix, isNative: boolean): void {
   if (live.nativeCollector && !isNative) {
     // The collector measures the same ride, and better: two sources would draw it twice.
     drainNative(live);
-    const now = Date.now();
+    const now = rideNow(live);
     const heard = Math.max(live.nativeArmedAt, live.nativeLastFixAt);
     if (live.nativeCollector && now - heard > SILENT_MS) giveUpCollector(live, 'silent');
     return;
@@ -53,24 +59,18 @@ export function handleFix(fix: Fix, isNative = false): void {
 }
 
 function takeNative(fixes: NativeFix[], isNative: boolean): boolean {
-  const now = Date.now();
+  const now = rideNow();
   const valid = fixes.filter(({ lat, lng }) => typeof lat === 'number' && typeof lng === 'number');
-  for (const { lat, lng, acc, ele, spd, hdg, t } of valid) {
-    const coords = {
-      latitude: lat,
-      longitude: lng,
-      accuracy: acc,
-      altitude: ele,
-      speed: spd,
-      heading: hdg,
-    };
-    handleFix({ coords, timestamp: typeof t === 'number' ? t : now }, isNative);
-  }
-  return valid.length > 0;
+  const taken = valid.map(({ lat, lng, acc, ele, spd, hdg, t }) => ({
+    coords: { latitude: lat, longitude: lng, accuracy: acc, altitude: ele, speed: spd, heading: hdg },
+    timestamp: typeof t === 'number' ? t : now,
+  }));
+  handleFixes(taken, isNative);
+  return taken.length > 0;
 }
 
 function drainNative(live: LiveState): void {
-  if (live.nativeCollector && takeNative(collectorDrain(), true)) live.nativeLastFixAt = Date.now();
+  if (live.nativeCollector && takeNative(collectorDrain(), true)) live.nativeLastFixAt = rideNow(live);
 }
 
 /** Takes over what the native sources have gathered. */
@@ -89,7 +89,7 @@ function startProbeDrainTimer(): void {
 function armCollector(live: LiveState): void {
   if (live.nativeCollector || live.nativeFallback !== null || !uplinkAvailable() || !collectorStart()) return;
   live.nativeCollector = true;
-  live.nativeArmedAt = Date.now();
+  live.nativeArmedAt = rideNow(live);
   live.nativeLastFixAt = 0;
   startProbeDrainTimer();
 }
@@ -141,7 +141,7 @@ function endWatch(): void {
 
 async function startWatch(live: LiveState): Promise<void> {
   endWatch();
-  const end = await locationService.watch(FIX_MS, (fix) => handleFix(fix));
+  const end = await locationService.watch(FIX_MS, (fix) => handleFixes([fix]));
   if (isGoing(live)) watch = end;
   else end();
 }

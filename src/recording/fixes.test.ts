@@ -196,11 +196,26 @@ test.each([
   expect(live.distM > before).toBe(north === 0);
 });
 
-test('the ride ends with its day, whatever the clock says', () => {
+test('the ride ends with its day when the phone’s clock and the fix both say so', () => {
   const live = begin();
   rideOn(live, 0, 3);
-  expect(takeFix(live, { ...fixAt(3), timestamp: live.dayEndTs }, NOON + 3000)).toBe('dayEnd');
-  expect(live.fullTrack).toHaveLength(3);
+  const { dayEndTs } = live;
+  expect(takeFix(live, fixAt(3), dayEndTs)).not.toBe('dayEnd');
+  expect(takeFix(live, { ...fixAt(4), timestamp: dayEndTs }, NOON + 4000)).not.toBe('dayEnd');
+  const points = live.fullTrack.length;
+  expect(takeFix(live, { ...fixAt(5), timestamp: dayEndTs + 1000 }, dayEndTs + 1000)).toBe('dayEnd');
+  expect(live.fullTrack).toHaveLength(points);
+});
+
+test('a clock set back by an hour costs no time in motion, also when the fixes carry its time', () => {
+  const live = begin();
+  rideOn(live, 0, 100);
+  for (let second = 100; second < 200; second++) {
+    const now = NOON + (second - 3600) * 1000;
+    takeFix(live, { ...fixAt(second), timestamp: now }, now);
+  }
+  expect(live.fullTrack).toHaveLength(200);
+  expect(movingMs(live, NOON + (199 - 3600) * 1000)).toBe(198_000); // the second of the change is lost
 });
 
 test('a recording that is full still knows where the rider is', () => {

@@ -1,6 +1,7 @@
 import { haversineM } from '@/geo/distance';
 import { type Fix } from '@/platform/location/location';
 
+import { moveTimes } from './clock';
 import { autoPause, closeRest, restEnd, resume, ridesAgainSince, rodeAt, undoAutoPause } from './pause';
 import { type Break, type FilteredFix, type RecordingProgress, type TrackPoint } from './records';
 import { type LastFix, type LiveState, progressOf, STANDING_MS } from './state';
@@ -31,13 +32,21 @@ export type TakenFix = {
   anchored: boolean;
 };
 
-/** Takes a fix into the recording. "dayEnd": the recording is over, the fix no longer belongs to it. */
-export function takeFix(live: LiveState, fix: Fix, now: number): TakenFix | 'dayEnd' | 'refused' {
-  const fixTs = typeof fix.timestamp === 'number' ? fix.timestamp : now;
-  if (fixTs >= live.dayEndTs) return 'dayEnd';
-  const filtered = live.filter.process(fix, now);
+/**
+ * Takes a fix into the recording. "dayEnd": the recording is over, the fix no longer belongs to it. `clock` is the
+ * moment by the phone's clock, which may have been set back.
+ */
+export function takeFix(live: LiveState, fix: Fix, clock: number): TakenFix | 'dayEnd' | 'refused' {
+  const fixTs = typeof fix.timestamp === 'number' ? fix.timestamp : clock;
+  // Both clocks must say so: either may be days off.
+  if (Math.min(fixTs, clock) >= live.dayEndTs) return 'dayEnd';
+  const before = live.filter.lastSeen ?? live.filter.lastKept;
+  const filtered = live.filter.process(fix, clock);
   if (!filtered) return 'refused';
   const { pt: point, still } = filtered;
+  // Some fixes carry the phone's own time: the filter takes one for older than the last only when that was set back.
+  if (before && fixTs < before.ts) moveTimes(live, Math.min(0, fixTs - live.heardTs));
+  const now = Math.max(clock, live.heardTs);
 
   live.lastAcc = point.acc;
   const lastFix: LastFix = {
@@ -52,7 +61,8 @@ export function takeFix(live: LiveState, fix: Fix, now: number): TakenFix | 'day
   live.netRetryAt = 0;
   live.netFails = 0;
 
-  const madeAt = Math.min(fixTs, now);
+  // A fix that goes on from the last one is right, though the phone's clock was just set back.
+  const madeAt = fixTs - live.heardTs <= LOST_GAP_MS ? fixTs : Math.min(fixTs, now);
   let resumed: TakenFix['resumed'] = null;
   const rode = rodeAt(live, madeAt);
   if (rode && undoAutoPause(live)) resumed = { from: 'auto', progress: progressOf(live) };
@@ -64,7 +74,11 @@ export function takeFix(live: LiveState, fix: Fix, now: number): TakenFix | 'day
   if (!still) {
     live.lastMovingTs = now;
     if (live.paused && live.pauseSource === 'auto') {
-      resume(live, restEnd(live, madeAt), now);
+      // Found late, the pause began late, too: to last as long as the rest, it may end after this moment.
+      const end = restEnd(live, madeAt) ?? now;
+      resume(live, end, Math.max(end, now));
+      live.pauseStart = live.heardTs = madeAt;
+      live.lastFixTs = live.lastMovingTs = now;
       resumed = { from: 'auto', progress: progressOf(live) };
     }
   }

@@ -9,7 +9,7 @@ import { feedGuideFromBackground } from './guide/voice';
 import { feedLivePoint } from './live';
 import { autoPause, pause, resume } from './pause';
 import { type PauseSource } from './records';
-import { type LiveState, progressOf, slot } from './state';
+import { type LiveState, clockNow, progressOf, rideNow, slot } from './state';
 import { tickWithFix } from './watchdog';
 
 // What follows from a fix or a pause: the disk, the organiser, the guide and the notices learn of it.
@@ -22,11 +22,11 @@ function pauseBegan(live: LiveState): void {
 
 export function recordFix(live: LiveState, fix: Fix): void {
   if (live.ended) return;
-  const now = Date.now();
-  const taken = takeFix(live, fix, now);
+  const taken = takeFix(live, fix, clockNow(live));
   if (taken === 'dayEnd') return void autoStopDayEnd();
   if (taken === 'refused') return;
   const { point, lastFix, resumed } = taken;
+  const now = lastFix.t;
   slot.lastFix = lastFix;
   feedGuideFromBackground(point.lat, point.lng, point.ts);
 
@@ -50,14 +50,14 @@ export function recordFix(live: LiveState, fix: Fix): void {
 }
 
 /** A rider can stand so still that no fix comes: the screens' questions find the pause, too. */
-export function maybeAutoPause(live: LiveState, now = Date.now()): void {
+export function maybeAutoPause(live: LiveState, now = rideNow(live)): void {
   if (autoPause(live, now)) pauseBegan(live);
 }
 
 export function pauseLiveTransmission(source: PauseSource = 'manual'): void {
   const { live } = slot;
   if (!live || live.paused) return;
-  pause(live, source, slot.lastFix, Date.now());
+  pause(live, source, slot.lastFix, rideNow(live));
   pauseBegan(live);
 }
 
@@ -65,7 +65,7 @@ export function pauseLiveTransmission(source: PauseSource = 'manual'): void {
 export function resumeLiveTransmission(at?: number): void {
   const { live } = slot;
   if (!live?.paused) return;
-  resume(live, at, Date.now());
+  resume(live, at, rideNow(live));
   persistPauseState(progressOf(live));
   updateActivity(live, true);
 }

@@ -18,7 +18,7 @@ import {
 import { batteryNow, counters, devicePayload } from './device';
 import { type FilteredFix } from './records';
 import { ask } from './requests';
-import { holds, type LastFix, type LiveState, type PositionReport, slot, transmits } from './state';
+import { holds, type LastFix, type LiveState, type PositionReport, rideNow, slot, transmits } from './state';
 import { updateActiveMeta } from './trackStore';
 
 // How does the organiser see the rider live? Positions wait in a buffer and go out in batches; a rider who stands is
@@ -86,7 +86,7 @@ export async function flushLive(force = false): Promise<void> {
   const { live } = slot;
   if (live?.uplink) return uplinkFlush();
   if (!live?.buffer.length) return;
-  const now = Date.now();
+  const now = rideNow(live);
   if (live.flushing && !force && Math.abs(now - live.flushStartedAt) < HUNG_MS) {
     counters.skip++;
     return;
@@ -133,13 +133,13 @@ async function sendBuffer(live: LiveState, now: number, abort: AbortController, 
   const online = anySent || (await isOnline().catch(() => true));
   if (!isMine()) return;
   live.netFails = online ? 0 : Math.min(live.netFails + 1, BACK_OFF_MS.length);
-  live.netRetryAt = online ? 0 : Date.now() + BACK_OFF_MS[live.netFails - 1]!;
+  live.netRetryAt = online ? 0 : rideNow(live) + BACK_OFF_MS[live.netFails - 1]!;
 }
 
 /** What a reply means, if the recording still transmits to the event that was asked. */
 function heard(live: LiveState, eventId: string, reply: Response): boolean {
   const isCurrent = holds(live) && live.eventId === eventId;
-  if (reply.ok && isCurrent) live.lastFlush = Date.now();
+  if (reply.ok && isCurrent) live.lastFlush = rideNow(live);
   if (reply.status === 403 && isCurrent) stopTransmitOnly(live);
   return reply.ok;
 }
@@ -230,7 +230,7 @@ export function uplinkSync(live: LiveState): void {
   counters.ok = stats.ok ?? 0;
   counters.fail = stats.fail ?? 0;
   if (stats.err) counters.err = stats.err.slice(0, 32);
-  live.lastFlush = Math.max(live.lastFlush, stats.lastOk ?? 0);
+  live.lastFlush = Math.max(live.lastFlush, (stats.lastOk ?? 0) - (live.aheadMs ?? 0));
   if (stats.revoked) stopTransmitOnly(live);
 }
 

@@ -33,12 +33,15 @@ test.each([
     'in a pause that began after a night without fixes',
     { pausedMs: 10_000 + 7e7, pauseStart: START + 150_000 + 7e7 },
   ],
-])('a recording that was cut off %s ended with its last point', (_, figures) => {
+  ['on a phone whose clock was a day behind', { pausedMs: 10_000, startTs: START - 86_400_000 }],
+  ['on a phone whose clock was an hour ahead', { pausedMs: 10_000, startTs: START + 3_600_000 }],
+])('a recording that was cut off %s began and ended with its points', (_, figures) => {
   const stored = { meta: { ...newMeta('a', { owner: null }), ...figures }, points: ridden(61) };
   expect(trackFromDisk(stored, { signedIn: '5', device: null, now: START + 1e9 })).toMatchObject({
     id: 'a',
     kind: 'ride',
     owner: '5',
+    startedAt: new Date(START).toISOString(),
     endedAt: '2025-06-14T06:01:00.000Z',
     movingTimeS: 50,
   });

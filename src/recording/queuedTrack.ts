@@ -1,5 +1,6 @@
 import { haversineM } from '@/geo/distance';
 
+import { startOf } from './clock';
 import {
   type ActiveRecordingMeta,
   type DeviceSnapshot,
@@ -8,7 +9,7 @@ import {
   type RecordingTarget,
   type TrackPoint,
 } from './records';
-import { movingUntilLastPoint } from './state';
+import { movingUntilLastPoint, STANDING_MS } from './state';
 
 export type StoredRecording = {
   meta: ActiveRecordingMeta;
@@ -21,16 +22,29 @@ export type StoredRecording = {
 
 export const PERSONAL: RecordingTarget = { kind: 'ride', eventId: null };
 
+/** The time in motion from the first point to the last. */
+function movingAlong(points: TrackPoint[]): number {
+  let sum = 0;
+  for (let i = 1; i < points.length; i++) {
+    const gap = Date.parse(points[i]!.t) - Date.parse(points[i - 1]!.t);
+    sum += Math.min(Math.max(0, gap), STANDING_MS);
+  }
+  return sum;
+}
+
 /** A recording that was cut off, as a finished ride: it ended with its last point. */
 export function trackFromDisk(
   { meta, points }: StoredRecording,
   { signedIn, device, now }: { signedIn: string | null; device: DeviceSnapshot | null; now: number },
 ): PendingTrack {
   const endedAt = points.findLast((point) => point.t)?.t ?? new Date(now).toISOString();
-  const startTs = meta.startTs ?? now;
   const endTs = Date.parse(endedAt);
+  const startTs = startOf(meta.startTs ?? now, Date.parse(points[0]?.t ?? endedAt));
   const countedTo = Math.max(endTs, meta.pauseStart ?? 0); // `pausedMs` may hold time after the last point
-  const movingMs = movingUntilLastPoint(countedTo - startTs - (meta.pausedMs ?? 0), countedTo - endTs);
+  const counted = movingUntilLastPoint(countedTo - startTs - (meta.pausedMs ?? 0), countedTo - endTs);
+  // By a clock that was wrong the figures may say anything.
+  const most = movingAlong(points);
+  const movingMs = counted > 0 ? Math.min(counted, most) : most;
   return {
     ...(meta.target ?? PERSONAL),
     id: meta.id,

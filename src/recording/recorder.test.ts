@@ -162,7 +162,7 @@ describe('a forgotten recording ends with its day', () => {
     ['reaches the server', 100, {}, ['Запись завершена']],
     ['waits for a network', 100, { cut: 'before' as const }, ['Запись завершена']],
     ['is too short to keep', 100, { status: 200, body: { saved: false } }, []],
-    ['has no points', 0, {}, []],
+    ['has one point', 1, {}, []],
   ])('when it %s', async (_, seconds, trouble, notices) => {
     await app.startTrackRecording();
     ride(phone, 0, seconds);
@@ -173,6 +173,17 @@ describe('a forgotten recording ends with its day', () => {
     end();
     expect(phone.notices).toEqual(notices);
   });
+});
+
+test('a clock that is put right before the first fix ends no recording', async () => {
+  const DAY = 24 * 3600;
+  await app.startTrackRecording({ eventId: '7' });
+  at(DAY * 1000);
+  await jest.requireActual<typeof import('./watchdog')>('./watchdog').liveTick();
+  ride(phone, DAY, DAY + 30);
+  await app.finishActiveRecording();
+  expect(server.world.rides).toMatchObject([{ startedAt: new Date(fixAt(DAY).timestamp!).toISOString() }]);
+  expect(server.world.rides[0]!.points).toHaveLength(30);
 });
 
 describe('the system kills the app in mid-ride', () => {

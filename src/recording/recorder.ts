@@ -21,6 +21,7 @@ import {
   type LiveState,
   movingMs,
   openSilenceMs,
+  rideNow,
   slot,
   transmits,
 } from './state';
@@ -193,13 +194,13 @@ export function getRecordingMeta(): { id: string; target: RecordingTarget; owner
 }
 
 /** How long the organiser has not heard of the rider, in seconds. null when nobody is to hear. */
-export function getLiveSendAgeSec(now = Date.now()): number | null {
+export function getLiveSendAgeSec(now = rideNow()): number | null {
   const { live } = slot;
   if (!live || !transmits(live)) return null;
   return Math.max(0, Math.round((now - (live.lastFlush || live.startTs)) / 1000));
 }
 
-export function getLiveStats(now = Date.now()): LiveStats | null {
+export function getLiveStats(now = rideNow()): LiveStats | null {
   const { live } = slot;
   if (!live) return null;
   if (!live.ended) maybeAutoPause(live, now);

@@ -86,6 +86,8 @@ export type NewRecordingMeta = {
 
 /** … and what every write of points and every change of the pause adds to it. */
 export type RecordingProgress = {
+  /** Put right when the phone's clock was wrong. */
+  startTs: number;
   distM: number;
   gainM: number;
   lossM: number;

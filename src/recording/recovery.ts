@@ -3,11 +3,12 @@ import { locationService } from '@/platform/location/location';
 import { rideActivity } from '@/platform/native/rideActivity';
 
 import { showActivity } from './activity';
+import { startOf } from './clock';
 import { screenOnMin } from './device';
 import { persistPauseState } from './disk';
 import {
   BACKGROUND_LOCATION_TASK,
-  handleFix,
+  handleFixes,
   restoreAndroidFeed,
   startLegacyEngine,
   stopLeftoverTask,
@@ -39,6 +40,7 @@ export function rebuild(
   now: number,
 ): LiveState {
   const target = meta.target ?? { kind: 'ride', eventId: null };
+  const firstTs = Date.parse(points[0]?.t ?? '');
   const live = buildLiveState(
     {
       id: meta.id,
@@ -46,7 +48,7 @@ export function rebuild(
       eventId: target.kind === 'participant' ? (target.eventId ?? null) : null,
       transmit: target.transmit !== false,
       target,
-      startTs: meta.startTs,
+      startTs: firstTs ? startOf(meta.startTs, firstTs) : meta.startTs,
       owner: meta.owner ?? null,
       foregroundOnly,
       scrBaseMin,
@@ -70,6 +72,7 @@ export function rebuild(
     Date.parse(counted?.t ?? '') || 0,
     meta.pauseStart ?? 0,
   );
+  live.lastMovingTs = Math.max(now, live.lastFixTs); // after a flat battery the phone may be days behind
   restorePause(live, meta, now);
   if (live.pendingBrk === 'pause') live.prevPt = null;
   // The first new fix is measured against the last point.
@@ -124,7 +127,7 @@ async function recover(): Promise<OrphanRecording | ResumedRecording | null> {
   fillSlot(live);
   const opened = resumeActiveTail();
   // Before any wait: a newer fix would make these look like old ones, and they would be refused.
-  for (const fix of early) handleFix(fix);
+  handleFixes(early);
   await opened;
   await restoreAndroidFeed(live);
   if (!isGoing(live)) return null;

@@ -30,7 +30,10 @@ export type LastFix = LatLng & {
   t: number;
 };
 
-/** Everything known of the recording in progress. Times in ms since the epoch, distances in metres, speeds in km/h. */
+/**
+ * Everything known of the recording in progress. Times in ms since the epoch, by the satellites' clock (see clock.ts);
+ * distances in metres, speeds in km/h.
+ */
 export type LiveState = {
   readonly id: string;
   /** The event that sees the rider live. Null for rides that are recorded for an event but not shown to it. */
@@ -43,6 +46,10 @@ export type LiveState = {
   startTs: number;
   /** The midnight after the start: a forgotten recording ends there. */
   dayEndTs: number;
+  /** How far the phone's clock is ahead of the satellites'. null until the first fix tells. */
+  aheadMs: number | null;
+  /** Another difference, which may be a changed clock or only a late fix. */
+  odd: { aheadMs: number; ts: number } | null;
 
   filter: TrackPointFilter;
   fullTrack: TrackPoint[];
@@ -61,7 +68,7 @@ export type LiveState = {
   curKmh: number | null;
   maxKmh: number;
   lastAcc: number | null;
-  /** When the last fix arrived, by the phone's clock; or when the last pause ended. */
+  /** When the last fix arrived; or when the last pause ended. */
   lastFixTs: number;
   /** The same by the fixes' own times: those that are delivered late, in a batch, leave no gap. */
   heardTs: number;
@@ -147,6 +154,8 @@ export function buildLiveState(given: NewRecording, now: number): LiveState {
     owner,
     startTs,
     dayEndTs: dayEndOf(startTs),
+    aheadMs: null,
+    odd: null,
     filter: new TrackPointFilter(),
     fullTrack: [],
     storeBuf: [],
@@ -200,6 +209,7 @@ export function buildLiveState(given: NewRecording, now: number): LiveState {
 
 /** What the stored recording must know to go on after a restart. */
 export const progressOf = (live: LiveState): RecordingProgress => ({
+  startTs: live.startTs,
   distM: live.distM,
   gainM: live.gainM,
   lossM: live.lossM,
@@ -249,6 +259,16 @@ export const slot: {
   /** This start of the app knows whether a recording was cut off, or has begun one. */
   settled: boolean;
 } = { live: null, lastFix: null, early: [], settled: false };
+
+/** The satellites' time, as far as the phone's clock can tell it. */
+export function clockNow({ aheadMs, odd }: LiveState): number {
+  const known = aheadMs ?? 0;
+  return Date.now() - Math.max(known, odd?.aheadMs ?? known);
+}
+
+/** The time by which the recording goes. It never runs back, whatever becomes of the phone's clock. */
+export const rideNow = (live = slot.live): number =>
+  live ? Math.max(clockNow(live), live.heardTs) : Date.now();
 
 export const holds = (live: LiveState): boolean => slot.live === live;
 /** Also false while its last positions go out: no fix, source or timer may be added to it then. */

@@ -5,7 +5,7 @@ import { type Fix } from '@/platform/location/location';
 import { guarded } from './bridges';
 import { counters } from './device';
 import { flushStore } from './disk';
-import { BACKGROUND_LOCATION_TASK, drainProbe, handleFix } from './engines';
+import { BACKGROUND_LOCATION_TASK, drainProbe, handleFixes } from './engines';
 import { flushLive, sendHeartbeat } from './live';
 import { pingActiveRecording } from './ping';
 import { rehydrateActiveRecording } from './recovery';
@@ -20,10 +20,7 @@ const WAKE_TYPES: unknown[] = ['rec-wake', 'live-wake', 'diag-wake'];
 
 async function takeLocations(fixes: Fix[], error: string | null): Promise<void> {
   if (error !== null) return console.warn('[GPS BG]', error);
-  if (slot.live) {
-    for (const fix of fixes) handleFix(fix);
-    return;
-  }
+  if (slot.live) return handleFixes(fixes);
   slot.early = [...slot.early, ...fixes].slice(-EARLY_FIXES);
   if (slot.settled) return;
   // The system has killed the app and started it again for this fix, without a screen that would look for the

@@ -20,6 +20,7 @@ import {
   type PendingTrack,
   type PendingTracksOverview,
 } from './records';
+import { rideNow } from './state';
 import { reported } from './storedFiles';
 import {
   enqueuePending,
@@ -82,6 +83,7 @@ async function finishRide(id: string | null, extra: FinishDetails): Promise<Fini
   // Nothing is waited for between the copy and the stop: no fix can come in between and be missing.
   const points = recorder().getLiveTrack();
   const stats = recorder().getLiveStats();
+  const now = rideNow();
   const stopped = recorder().stopLiveTransmission();
   if (points.length < 2) {
     await stopped;
@@ -89,7 +91,6 @@ async function finishRide(id: string | null, extra: FinishDetails): Promise<Fini
     if (id) await clearActive(id);
     return isQueued ? { queued: true, fromDisk: true } : { ok: true, empty: true };
   }
-  const now = Date.now();
   const track: PendingTrack = {
     ...(meta?.target ?? PERSONAL),
     id: id ?? newUuid(),

@@ -1,6 +1,6 @@
 import { dropBuffer, removeMyPosition, sendHeartbeat, switchTransmit, uplinkArm, uplinkDisarm } from './live';
 import { type RecordingTarget } from './records';
-import { holds, slot, transmits } from './state';
+import { holds, rideNow, slot, transmits } from './state';
 import { updateActiveMeta } from './trackStore';
 import { startLiveWatchdog } from './watchdog';
 
@@ -17,7 +17,7 @@ export async function setLiveTransmit(on: boolean): Promise<boolean> {
   if (live.transmitRevoked) return false;
   if (live.transmit) return true;
   switchTransmit(live, true);
-  live.lastFlush = Date.now();
+  live.lastFlush = rideNow(live);
   startLiveWatchdog();
   await uplinkArm().catch(() => false);
   await sendHeartbeat();

@@ -6,7 +6,7 @@ import { autoStopDayEnd } from './dayEnd';
 import { refreshDeviceState } from './device';
 import { flushStore } from './disk';
 import { flushLive, sendHeartbeat, uplinkSync } from './live';
-import { holds, slot, transmits } from './state';
+import { holds, rideNow, slot, transmits } from './state';
 
 // What happens to a recording while no fix moves it on: its rider rests, its day ends, its app leaves the screen.
 
@@ -21,7 +21,7 @@ let lastTick = 0;
 
 export function startLiveWatchdog(): void {
   clearInterval(watchdog);
-  lastTick = Date.now();
+  lastTick = rideNow();
   watchdog = setInterval(() => quietly(liveTick()), TICK_MS);
 }
 
@@ -42,8 +42,11 @@ export function tickWithFix(now: number): void {
 export async function liveTick(): Promise<void> {
   const { live } = slot;
   if (!live) return stopLiveWatchdog();
-  const now = (lastTick = Date.now());
-  if (now >= live.dayEndTs) return autoStopDayEnd();
+  const before = lastTick;
+  const now = (lastTick = rideNow(live));
+  // A clock that has jumped over midnight, and one that has slept through it, leave it to the next fix.
+  const isAwake = now - before <= TICK_MS + LATE_MS;
+  if (isAwake && before < live.dayEndTs && now >= live.dayEndTs) return autoStopDayEnd();
   await refreshDeviceState();
   if (!holds(live)) return;
   if (live.uplink) return uplinkSync(live);

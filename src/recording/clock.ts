@@ -1,0 +1,72 @@
+import { type Fix } from '@/platform/location/location';
+
+import { dayEndOf, type LiveState, STANDING_MS } from './state';
+
+// Which clock does a recording go by? The satellites'. A phone whose battery was flat may be days behind, nothing puts
+// it right in the woods, and when something does, it is in the middle of a ride.
+
+/** Fixes are this late on any phone, and clocks this wrong. */
+const WRONG_MS = 30_000;
+/** A changed difference must stay the same for so long: fixes that come late, in a batch, are each differently late. */
+const LASTS_MS = 5000;
+/** Nobody waits so long for the first fix: the clock was changed meanwhile, or the recording was begun and forgotten. */
+const LONGEST_WAIT_MS = 600_000;
+
+/** When a ride began, by the satellites' clock: at its start, or with its first fix when that cannot be. */
+export function startOf(startTs: number, firstTs: number): number {
+  const waited = firstTs - startTs;
+  return waited > -WRONG_MS && waited < LONGEST_WAIT_MS ? startTs : firstTs;
+}
+
+/** All that the recording has noted by a clock that has turned out to be wrong. */
+export function moveTimes(live: LiveState, by: number): void {
+  if (!by) return;
+  for (const name of ['startTs', 'lastFixTs', 'heardTs', 'lastMovingTs'] as const) live[name] += by;
+  if (live.pauseStart) live.pauseStart += by;
+  if (live.restTs !== null) live.restTs += by;
+  live.dayEndTs = dayEndOf(live.startTs);
+}
+
+/** Holds the newest fix of a delivery against the phone's clock, before any of its fixes is taken. */
+export function compareClocks(live: LiveState, fixes: readonly Fix[], phoneNow: number): void {
+  const first = fixes[0]?.timestamp;
+  const newest = fixes.at(-1)?.timestamp;
+  if (typeof first !== 'number' || typeof newest !== 'number') return;
+  const aheadMs = phoneNow - newest;
+  if (live.aheadMs === null) {
+    begin(live, first, aheadMs);
+  } else if (Math.abs(aheadMs - live.aheadMs) < WRONG_MS) {
+    live.odd = null;
+  } else if (!live.odd || Math.abs(aheadMs - live.odd.aheadMs) >= LASTS_MS) {
+    live.odd = { aheadMs, ts: newest };
+  } else if (newest - live.odd.ts >= LASTS_MS) {
+    followJump(live, Math.abs(aheadMs) < WRONG_MS ? 0 : aheadMs, first);
+  }
+}
+
+function begin(live: LiveState, firstTs: number, aheadMs: number): void {
+  const isNew = !live.fullTrack.length;
+  // A late fix looks like a clock that is ahead. It is one when the fix is older than the recording.
+  const isAhead = isNew && aheadMs > WRONG_MS && live.startTs - firstTs > WRONG_MS;
+  live.aheadMs = aheadMs < -WRONG_MS || isAhead ? aheadMs : 0;
+  if (!isNew) return;
+  moveTimes(live, startOf(live.startTs - live.aheadMs, firstTs) - live.startTs);
+  live.dayEndTs = dayEndOf(Math.max(live.startTs, firstTs)); // begun just before midnight, it is a ride of the new day
+}
+
+/** The phone's clock was changed in mid-ride. What it has noted since then lies in the future, or nowhere. */
+function followJump(live: LiveState, aheadMs: number, firstTs: number): void {
+  const jump = aheadMs - live.aheadMs!;
+  live.aheadMs = aheadMs;
+  live.odd = null;
+  if (live.pauseStart > firstTs + WRONG_MS) {
+    live.pauseStart -= jump;
+    // A pause that begins has counted the jump as a gap without fixes, one that ends as a part of the pause.
+    const counted = live.paused ? Math.max(0, jump - STANDING_MS) : jump;
+    live.pausedMs = Math.max(0, live.pausedMs - counted);
+    if (live.paused) live.silentMs = Math.max(0, live.silentMs - counted);
+  }
+  const noted = ['lastFixTs', 'heardTs', 'lastMovingTs', 'lastStoreFlush', 'lastFlush'] as const;
+  for (const name of noted) live[name] = Math.min(live[name], firstTs);
+  if (live.lastKept) live.lastKept.t = Math.min(live.lastKept.t, firstTs);
+}
