@@ -185,7 +185,7 @@ for (const { name, raceV2, register, numbered, receiptSent } of PAGES) {
   });
 }
 
-test('a registration whose answer was lost on its way shows at the next press', async ({ page, server }) => {
+test('a registration whose answer was lost on its way shows by itself', async ({ page, server }) => {
   const loseAnswer = (route: Route) => route.fetch().then(() => route.abort());
   await page.route('**/api/registrations', loseAnswer, { times: 1 });
   await page.goto(`/event/${ahead}`);
@@ -194,10 +194,8 @@ test('a registration whose answer was lost on its way shows at the next press', 
   await button(page, 'Принимаю').click();
   await button(page, 'Пропустить').click();
   await expect(text(page, 'Нет соединения с сервером')).toBeVisible();
-  expect(entryOf(server, ahead)).toBeTruthy();
-  await button(page, 'Зарегистрироваться · Золото').click();
-  await button(page, 'Пропустить').click();
   await expect(text(page, 'МОЯ РЕГИСТРАЦИЯ')).toBeVisible();
+  expect(entryOf(server, ahead)).toBeTruthy();
 });
 
 test.describe('a rejected rider', () => {

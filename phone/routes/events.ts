@@ -1,3 +1,5 @@
+import { screen } from '@testing-library/react-native';
+
 import { EVENT } from '../../server/world/events';
 import { openRoutes } from '../openRoutes';
 
@@ -19,6 +21,20 @@ openRoutes({
     },
     { url: url(EVENT.race.today), as: 5, steps: [{ see: /^Ваш старт в/ }] },
     { url: url('220'), as: 20, steps: [{ press: 'Изменить класс' }, { see: /^Выберите новый класс/ }] },
+    {
+      url: url('220'),
+      as: 20,
+      prepare: ({ events }) => {
+        events.rows.find(({ id }) => id === '220')!.status = 'CANCELLED';
+        events.registrations.find(
+          ({ eventId, userId }) => eventId === '220' && userId === 20,
+        )!.paymentStatus = null;
+      },
+      steps: [
+        { see: 'Гонка отменена организатором' },
+        () => expect(screen.queryByText(/Оплатить|Оплатите|Изменить класс|^через /)).toBeNull(),
+      ],
+    },
     {
       url: url(EVENT.race.past),
       steps: [{ press: /^\d+ ч$/ }, { press: 'Зафиксировать моточасы' }, { see: 'Записать в гараж' }],

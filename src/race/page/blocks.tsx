@@ -1,14 +1,24 @@
 import { TrackImportCard } from '@/activity/binding/TrackImportCard';
 import { isTwoDay } from '@/events/dates';
 import { RaceTrackButton } from '@/events/page/RaceTrackButton';
+import { Note } from '@/ui/Note';
+import { C } from '@/ui/theme';
 
 import { cardActions } from './cardActions';
-import { type EntrantProps, type RaceProps } from './useRace';
+import { type EntrantProps, type Race, type RaceProps } from './useRace';
 import { RaceMotoLogCard } from '../registration/RaceMotoLogCard';
 import { MyRaceCard } from '../results/MyRaceCard';
 import { RaceLeaderboard } from '../results/RaceLeaderboard';
 
 // What both pages of a race show alike, each in its own place.
+
+/** Above all else that a page says. */
+export const CalledOff = ({ event }: Pick<Race, 'event'>) =>
+  event.status === 'CANCELLED' ? (
+    <Note icon="ban" color={C.red}>
+      {event.type === 'RACE' ? 'Гонка отменена организатором' : 'Событие отменено организатором'}
+    </Note>
+  ) : null;
 
 export const TrackButton = ({ race: { ctx, event }, mine }: EntrantProps) => (
   <RaceTrackButton

@@ -43,7 +43,8 @@ test.each<[string, Partial<EventRecord>, string | undefined]>([
 
 test('the first generation counts down to the race, and calls only a cancelled one cancelled', () => {
   const walls = ['06-10T12:00', '06-12T12:00', '06-13T23:00', '06-14T01:00'];
-  expect(walls.map((wall) => countdown(at(wall)[1]))).toEqual(['через 3 дня', 'завтра', 'сегодня', null]);
+  expect(walls.map((wall) => countdown(...at(wall)))).toEqual(['через 3 дня', 'завтра', 'сегодня', null]);
+  expect(countdown(...at(walls[0]!, { status: 'CANCELLED' }))).toBeNull();
   const statuses = ['DRAFT', 'REG_CLOSED', 'CANCELLED'] as const;
   expect(statuses.map((status) => statusPill({ ...RACE, status }).label)).toEqual([
     'Черновик',

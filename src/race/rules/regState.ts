@@ -36,7 +36,11 @@ export function regDayState(
     onDay,
     trackAvailable: onDay && isAdmitted && event.status !== 'FINISHED',
     trackNote: isAdmitted ? 'Откроется в день гонки' : 'Доступна после допуска организатором',
-    locked: days.now >= Date.parse(event.startDate ?? '') || hasQualified || published,
+    locked:
+      event.status === 'CANCELLED' ||
+      days.now >= Date.parse(event.startDate ?? '') ||
+      hasQualified ||
+      published,
   };
 }
 

@@ -47,7 +47,8 @@ export function statusPill(event: EventRecord): { label: string; color: string }
 }
 
 /** The first generation counts down to the race itself. */
-export function countdown({ dates, today }: RaceDays): string | null {
+export function countdown({ status }: EventRecord, { dates, today }: RaceDays): string | null {
+  if (status === 'CANCELLED') return null;
   const ahead = dayDiff(dates[0], today);
   return ahead === 0 ? 'сегодня' : ahead === 1 ? 'завтра' : inDays(ahead);
 }

@@ -20,7 +20,8 @@ import { startLine } from '../rules/start';
 export function MyRegistration({ race, mine, onChangeClass }: EntrantProps & { onChangeClass: () => void }) {
   const { reg } = mine;
   const isRejected = reg.status === 'REJECTED';
-  const position = startLine(race.start, race.days);
+  const isCancelled = race.event.status === 'CANCELLED';
+  const position = isCancelled ? null : startLine(race.start, race.days);
   return (
     <Panel gap={12} aria-label="Моя регистрация">
       <RaceRegPattern />
@@ -56,14 +57,14 @@ export function MyRegistration({ race, mine, onChangeClass }: EntrantProps & { o
           )}
         </Column>
       </Row>
-      {isRejected ? <Rejection race={race} mine={mine} /> : null}
+      {isRejected && !isCancelled ? <Rejection race={race} mine={mine} /> : null}
       {position ? <Txt kind="bodySm">{position}</Txt> : null}
       <Row>
         {cardActions(race).map(({ color, ...action }) => (
           <Button key={action.icon} grow look={color ? 'tinted' : 'plain'} color={color} {...action} />
         ))}
       </Row>
-      {mine.paid ? null : <Payment race={race} mine={mine} />}
+      {mine.paid || isCancelled ? null : <Payment race={race} mine={mine} />}
       {mine.locked ? null : <ManageLinks ctx={race.ctx} onChangeClass={onChangeClass} />}
     </Panel>
   );

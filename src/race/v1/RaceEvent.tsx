@@ -18,7 +18,7 @@ import { PriceTiers } from './PriceTiers';
 import { RaceHero } from './RaceHero';
 import { useSeen } from './useSeen';
 import { AfishaExtras } from '../imported/AfishaExtras';
-import { MyMotorcycle, MyResult, Standings } from '../page/blocks';
+import { CalledOff, MyMotorcycle, MyResult, Standings } from '../page/blocks';
 import { RacePage } from '../page/RacePage';
 import { type RaceProps, useRace } from '../page/useRace';
 import { capacityOf } from '../registration/classes';
@@ -44,6 +44,7 @@ export function RaceEvent({ ctx }: PageProps) {
       onScroll={lookForClasses}
       footer={<BottomBar race={race} isChoosing={isChoosing} onChoosing={setChoosing} />}
     >
+      <CalledOff event={event} />
       <RaceHero race={race} />
       <CallClubButton event={event} accent={C.acc} />
       <EventLinksView event={event} accent={C.acc} part="chats" />
@@ -57,7 +58,7 @@ export function RaceEvent({ ctx }: PageProps) {
       <RequiredDocsBlock docs={event.requiredDocs} myReg={ctx.myReg} />
       <Classes ref={classesRef} race={race} animate={areClassesSeen} onLayout={lookForClasses} />
       <AfishaExtras event={event} onClaimed={ctx.loadData} />
-      {(imported ? isFree(event) : mine?.paid) ? null : (
+      {(imported ? isFree(event) : mine?.paid) || event.status === 'CANCELLED' ? null : (
         <PriceTiers
           event={event}
           external={imported}

@@ -18,7 +18,7 @@ import { countdown } from '../rules/stage';
 
 export function RaceHero({ race: { ctx, event, days, classes } }: RaceProps) {
   const { locationLat, locationLng } = event;
-  const soon = countdown(days);
+  const soon = countdown(event, days);
   function copyPoint() {
     copyToClipboard(`${locationLat},${locationLng}`);
     showToast('Координаты скопированы');

@@ -5,11 +5,11 @@ import { dotted } from '@/core/text/names';
 import { Grad } from '@/ui/backdrop/Grad';
 import { Column, Row } from '@/ui/layout';
 import { SmartImage } from '@/ui/media/SmartImage';
-import { Note } from '@/ui/Note';
 import { Oswald } from '@/ui/Oswald';
 import { C, C_DARK, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { CalledOff } from '../page/blocks';
 import { CoverPattern } from '../page/Livery';
 import { type RaceProps } from '../page/useRace';
 import { type StageBadge, stageBadge, UNDER_WAY } from '../rules/stage';
@@ -55,11 +55,7 @@ export function Cover({ race: { event, days } }: RaceProps) {
           ) : null}
         </Column>
       </View>
-      {event.status === 'CANCELLED' ? (
-        <Note icon="ban" color={C.red}>
-          Гонка отменена организатором
-        </Note>
-      ) : null}
+      <CalledOff event={event} />
     </>
   );
 }

@@ -8,7 +8,7 @@ import { Icon } from '@/ui/Icon';
 import { C, inkOn } from '@/ui/theme';
 
 import { CommitInput } from './CommitInput';
-import { useDraft } from './drafts';
+import { useHeldText } from './editing';
 import { fk } from './styles';
 
 /** A paid extra of a tour or a training. `price` holds digits only, or nothing yet. */
@@ -27,7 +27,6 @@ type Edit = (items: readonly ExtraService[]) => ExtraService[];
 export function ExtrasEditor(props: ExtrasEditorProps) {
   const { items, onChange, accent = C.acc, addPlaceholder = 'Добавить услугу', priceWidth = 90 } = props;
   const [added, setAdded] = useState('');
-  useDraft(added !== '', 'Набранная услуга не добавлена.');
 
   // A name, a price and a removal can be reported before the form is drawn again: each builds on the one before.
   const newest = useRef({ items, onChange });
@@ -46,6 +45,7 @@ export function ExtrasEditor(props: ExtrasEditorProps) {
     edit((now) => [...now, { id: `custom_${Date.now()}`, label, price: '' }]);
     setAdded('');
   };
+  useHeldText(added.trim() !== '', add);
 
   return (
     <View>

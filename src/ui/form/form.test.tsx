@@ -40,12 +40,14 @@ describe('what is still being typed', () => {
     render(<Tour />);
     fireEvent.changeText(screen.getAllByLabelText('Название услуги')[0]!, 'Мотоцикл 300 см³');
     fireEvent.changeText(priceOf(GEAR), '6 000 ₽');
+    fireEvent.changeText(screen.getAllByLabelText('Добавить услугу')[0]!, 'Фотограф');
     await save();
     expect(onSave.mock.calls).toEqual([
       [
         [
           { ...BIKE, label: 'Мотоцикл 300 см³' },
           { ...GEAR, price: '6000' },
+          { id: expect.stringMatching(/^custom_/), label: 'Фотограф', price: '' },
         ],
       ],
     ]);

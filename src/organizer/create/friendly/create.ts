@@ -2,6 +2,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { type Id } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { stepOnce } from '@/events/createOnce';
+import { type ToastOptions } from '@/ui/sheets';
 
 import { type Creation } from '../creation';
 import { type FriendlyInvitee, invitationOf, type Opening, type Rider } from './invitees';
@@ -50,17 +51,19 @@ async function invite({ state }: Creation, eventId: string, { people, friends }:
   return missed;
 }
 
-function report(sent: number, clubs: number, missed: string[], unsaved: string[]): string {
-  return [
+/** The failures first: a toast has room for a few lines. */
+function report(sent: number, clubs: number, missed: string[], unsaved: string[]): ToastOptions {
+  const failures = [
+    missed.length > 0 && `Не удалось пригласить: ${missed.join(', ')}`,
+    unsaved.length > 0 && `Не сохранено: ${unsaved.join(', ')}. Добавьте в «Редактировать выезд»`,
+  ].filter(Boolean);
+  const done = [
     'Выезд создан',
     sent > 0 && `Приглашений отправлено: ${sent}`,
     clubs === 1 && 'Карточка выезда отправлена в чат клуба',
     clubs > 1 && `Карточка выезда отправлена в чаты клубов: ${clubs}`,
-    missed.length > 0 && `Не удалось пригласить: ${missed.join(', ')}`,
-    unsaved.length > 0 && `Не сохранено: ${unsaved.join(', ')}. Добавьте в «Редактировать выезд»`,
-  ]
-    .filter(Boolean)
-    .join('. ');
+  ].filter(Boolean);
+  return { text: [...failures, ...done].join('. '), tone: failures.length ? 'danger' : 'ok' };
 }
 
 /** The clubs go out with the event itself: these are the ones that a creation has sent. */

@@ -60,12 +60,17 @@ function Terms({
   const discount = { kind: typed.kind, value: whole(typed.value), note: typed.note.trim() };
   const { extras, off, total, due, tooHigh } = figuresOf(terms, ticked, discount);
 
+  const body = {
+    extras: services.map(({ id }) => id).filter((id) => ticked.includes(id)),
+    discount: discount.value > 0 ? discount : null,
+  };
+  const [loaded] = useState(JSON.stringify(body));
+
   const save = async () => {
-    const reply = await write.post<{ changed?: boolean } | null>(path, {
-      extras: services.map(({ id }) => id).filter((id) => ticked.includes(id)),
-      discount: discount.value > 0 ? discount : null,
-    });
-    showToast(reply?.changed ? 'Условия оплаты обновлены. Участник уведомлён' : 'Изменений нет');
+    const reply = await write.post<{ changed?: boolean } | null>(path, body);
+    // The server tells of no change where an earlier try, whose answer was lost, has made it already.
+    const isChanged = reply?.changed || JSON.stringify(body) !== loaded;
+    showToast(isChanged ? 'Условия оплаты обновлены. Участник уведомлён' : 'Изменений нет');
     onSaved();
   };
 

@@ -1,0 +1,35 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+
+import { write } from '@/core/api/write';
+import { setToastListener } from '@/ui/sheets/toasts';
+
+import { ExtrasEditor } from './ExtrasEditor';
+
+jest.mock('@/core/api/readFresh', () => ({
+  readFresh: async () => ({ fee: 9000, services: [{ id: 'rent', label: 'Прокат', price: 5000 }] }),
+}));
+
+test('a change that the first, unanswered try has made already is not called no change', async () => {
+  const told: string[] = [];
+  setToastListener(({ text }) => told.push(text));
+  const post = jest.spyOn(write, 'post');
+  const settled = () => act(() => new Promise((resolve) => setTimeout(resolve, 20)));
+  const save = async () => {
+    fireEvent.press(screen.getByRole('button', { name: 'Сохранить' }));
+    await settled();
+  };
+  render(<ExtrasEditor regId="1" onCancel={() => {}} onSaved={() => {}} />);
+  await settled();
+
+  post.mockResolvedValue({ changed: false });
+  await save();
+  fireEvent.press(screen.getByLabelText(/^Прокат/));
+  post.mockRejectedValueOnce(new Error('Нет соединения с сервером'));
+  await save();
+  await save();
+  expect(told).toEqual([
+    'Изменений нет',
+    'Нет связи. Проверьте интернет и попробуйте ещё раз.',
+    'Условия оплаты обновлены. Участник уведомлён',
+  ]);
+});
