@@ -1,5 +1,6 @@
 import { NavigationContext } from 'expo-router/react-navigation';
 import { use, useCallback, useEffect, useRef } from 'react';
+import { AppState } from 'react-native';
 
 import { onReadAgain, readingRound } from './again';
 import { useLatest } from '../state/useLatest';
@@ -61,6 +62,21 @@ export function useReadAgain(read: () => unknown, { atReturn = true } = {}) {
       if (atReturn && round.current !== readingRound()) again();
       return onReadAgain(again);
     }, [latest, atReturn]),
+  );
+}
+
+/** Reads again whenever the app returns to the front with this screen: hours may have passed in the pocket. */
+export function useFrontReading(read: () => unknown) {
+  const latest = useLatest(read);
+  useScreenFocus(
+    useCallback(() => {
+      let wasAway = false;
+      const watching = AppState.addEventListener('change', (state) => {
+        if (state === 'active' && wasAway) void latest.current();
+        wasAway = state === 'background';
+      });
+      return () => watching.remove();
+    }, [latest]),
   );
 }
 

@@ -92,13 +92,12 @@ describe('the form of a tour', () => {
       tourInfo: { stay: { options: titles.map((title) => ({ title })) } },
     });
     const before = editsOf(withRooms('А', 'Б', 'В'));
-    const [first, second] = before.optionKeys as [string, string];
+    const [first, second] = before.options.map(({ id }) => id) as [string, string];
     const saved = editsOf(withRooms('Б', 'В'), { ...before, ...withoutOption(first)(before) });
-    expect(withOption(second, { photo: 'б.jpg' })(saved).info?.stay?.options).toEqual([
-      { title: 'Б', photo: 'б.jpg' },
-      { title: 'В' },
-    ]);
-    expect(withOption(first, { photo: 'а.jpg' })(saved).info).toEqual(saved.info);
+    expect(
+      tourUpdate({ ...saved, ...withOption(second, { photo: 'б.jpg' })(saved) }).tourInfo.stay?.options,
+    ).toEqual([{ title: 'Б', photo: 'б.jpg' }, { title: 'В' }]);
+    expect(withOption(first, { photo: 'а.jpg' })(saved).options).toEqual(saved.options);
     expect(withHighlight(1, { title: 'Баня' })(before).info?.highlights?.map(({ title }) => title)).toEqual([
       '',
       'Баня',

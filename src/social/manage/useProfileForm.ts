@@ -1,7 +1,9 @@
 import { useState } from 'react';
 
 import { outdateCache } from '@/core/api/client';
+import { readFresh } from '@/core/api/readFresh';
 import { write } from '@/core/api/write';
+import { useFrontReading } from '@/core/load/screenFocus';
 import { askPhoto } from '@/media/askPhoto';
 import { formFile } from '@/media/pick';
 import { runAction, showToast, useAction } from '@/ui/sheets';
@@ -43,25 +45,27 @@ function useFeatures({ id, record, reload }: Management) {
   return { shows, toggleFeature };
 }
 
-/** The record under what has been typed: a fresh one refills only the fields that nobody has touched. */
+/** The record under what has been typed: a fresh one refills only the fields that nobody has touched, also for a save. */
 export function useProfileForm(management: Management) {
   const { id, record, reload } = management;
   const [edits, setEdits] = useState<Partial<Form>>({});
   const [saving, runSave] = useAction();
   const [uploading, runUpload] = useAction();
+  useFrontReading(record.reload);
   const stored = formOf(record.data ?? {});
   const form = { ...stored, ...edits };
 
   async function save() {
+    const newest = { ...formOf(await readFresh<TeamRecord>(teamPath(id))), ...edits };
     const body = {
-      ...form,
-      name: form.name.trim(),
-      city: form.city.trim(),
-      description: form.description.trim(),
+      ...newest,
+      name: newest.name.trim(),
+      city: newest.city.trim(),
+      description: newest.description.trim(),
     };
     await write.patch(teamPath(id), body);
     record.setData((team) => ({ ...team, ...body }));
-    setEdits((now) => differing(now, form)); // what was typed during the wait stays
+    setEdits((now) => differing(now, newest)); // what was typed during the wait stays
     void reload();
   }
 
@@ -81,7 +85,7 @@ export function useProfileForm(management: Management) {
     uploading,
     ...useFeatures(management),
     changed: Object.keys(differing(edits, stored)).length > 0,
-    change: (part: Partial<Form>) => setEdits((now) => ({ ...now, ...part })),
+    change: (part: Partial<Form>) => setEdits((now) => differing({ ...now, ...part }, stored)),
     save: () => void runSave(save, { done: 'Сохранено' }),
     pickLogo: () => void runUpload(pickLogo),
   };

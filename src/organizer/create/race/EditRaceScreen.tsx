@@ -1,10 +1,8 @@
-import { useLocalSearchParams } from 'expo-router';
-import { useState } from 'react';
+import { useMemo } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { useGoBack } from '@/core/links/goBack';
-import { useLoad } from '@/core/load/load';
 import { usePressLock } from '@/core/load/pressLock';
 import { useStore } from '@/core/state/store';
 import { type EventRecord } from '@/events/records/event';
@@ -14,29 +12,35 @@ import { Screen } from '@/ui/screen';
 import { showError, showToast, useAction } from '@/ui/sheets';
 import { Spinner } from '@/ui/Spinner';
 
-import { useForm } from '../form';
 import { afterRemovals } from './classes';
 import { type RaceValues, readBack } from './form';
 import { RaceForm, summaryOf, useRaceChecks } from './RaceForm';
 import { updateRace } from './save';
+import { type Desk } from '../desk/desk';
+import { useDesk, useEventId } from '../desk/useDesk';
 import { linksOfNewEvent } from '../links/EventLinksCard';
 import { deleteRegulation, pickRegulationFile, uploadRegulation } from '../links/requests';
 
 const NOT_LOADED = 'Не удалось загрузить соревнование';
 
-export function EditRaceScreen() {
-  const id = [useLocalSearchParams<{ id?: string | string[] }>().id].flat()[0] ?? '';
+const raceSource = (id: string) => ({
   // Never from the cache: a form filled from an old copy would write it back.
-  const race = useLoad<EventRecord>(id, async (show) => {
+  async load() {
     const event = await api.get<EventRecord | null>(apiPath`/events/${id}`);
     if (!event?.id) throw new Error(NOT_LOADED);
-    show(event);
-  });
-  if (race.data) return <Editor key={id} eventId={id} stored={race.data} />;
+    return event;
+  },
+  formOf: readBack,
+});
+
+export function EditRaceScreen() {
+  const id = useEventId();
+  const [{ form, dirty, error }, desk] = useDesk(useMemo(() => raceSource(id), [id]));
+  if (form) return <Editor key={id} eventId={id} {...{ desk, dirty }} v={form} />;
   return (
     <Screen title="Редактирование" fallback="/calendar">
-      {race.error && !race.loading ? (
-        <LoadFailed title={(race.error as Error).message || NOT_LOADED} sub={null} onRetry={race.reload} />
+      {error ? (
+        <LoadFailed title={error.message || NOT_LOADED} sub={null} onRetry={desk.retry} />
       ) : (
         <Spinner size="large" style={{ flex: 1 }} />
       )}
@@ -44,23 +48,19 @@ export function EditRaceScreen() {
   );
 }
 
-function Editor({ eventId, stored }: { eventId: string; stored: EventRecord }) {
-  const [v, merge, change] = useForm(() => readBack(stored));
-  const [changed, setChanged] = useState(false);
+type EditorProps = { eventId: string; desk: Desk<EventRecord, RaceValues>; v: RaceValues; dirty: boolean };
+
+function Editor({ eventId, desk, v, dirty }: EditorProps) {
   const typing = useStore(holdsText); // a price that has not left its field yet
   const checks = useRaceChecks(true);
   const [saving, locked] = usePressLock();
   const [uploading, run] = useAction();
   const goBack = useGoBack('/calendar');
 
-  const setForm: typeof change = (next) => {
-    change(next);
-    setChanged(true);
-  };
   function set(patch: Partial<RaceValues>) {
-    merge(patch);
     // Whether the zone follows the region is not stored.
-    if (Object.keys(patch).some((field) => field !== 'tzAuto')) setChanged(true);
+    const isStored = Object.keys(patch).some((field) => field !== 'tzAuto');
+    (isStored ? desk.edit : desk.amend)(patch);
   }
 
   async function pickRegulation() {
@@ -69,7 +69,7 @@ function Editor({ eventId, stored }: { eventId: string; stored: EventRecord }) {
     await run(
       async () => {
         const regulation = await uploadRegulation(eventId, file);
-        merge({
+        desk.amend({
           regulation: regulation ?? { kind: 'FILE', name: file.fileName, url: '' },
           regulationUrl: '',
         });
@@ -101,25 +101,36 @@ function Editor({ eventId, stored }: { eventId: string; stored: EventRecord }) {
     );
 
   async function submit() {
-    if (!checks.validateAll(v)) return;
+    let isSound = checks.validateAll(v);
+    if (!isSound) return;
+    let { removals } = v;
     try {
-      if (await updateRace(stored, v)) {
+      const isWhole = await desk.save((form, stored) => {
+        // With a co-organiser's changes, two classes may have the same start numbers.
+        isSound = checks.validateAll(form);
+        if (!isSound) throw new Error('Not sent');
+        removals = form.removals;
+        return updateRace(stored, form);
+      });
+      if (isWhole) {
         showToast('Изменения сохранены');
         return goBack();
       }
-      change((now) => ({ ...now, ...afterRemovals(now, v.removals) }));
+      desk.edit((now) => afterRemovals(now, removals));
       showToast({
         text: 'Изменения сохранены, кроме ссылок на запись и схему. Повторите сохранение.',
         tone: 'danger',
       });
     } catch (error) {
-      showError(error, 'сохранить');
+      if (isSound) showError(error, 'сохранить'); // else the form has said what is wrong
     }
   }
 
   return (
     <RaceForm
-      {...{ v, set, setForm, checks, changed }}
+      {...{ v, set, checks }}
+      setForm={desk.edit}
+      changed={dirty}
       links={{
         ...linksOfNewEvent(v, set),
         regulation: v.regulation,
@@ -130,9 +141,9 @@ function Editor({ eventId, stored }: { eventId: string; stored: EventRecord }) {
       footer={
         <Cta
           label="Сохранить изменения"
-          sub={changed || typing ? summaryOf(v) || 'Проверьте общие сведения' : 'Изменений нет'}
+          sub={dirty || typing ? summaryOf(v) || 'Проверьте общие сведения' : 'Изменений нет'}
           // A save without the file that is on its way would say that there is no regulation.
-          disabled={uploading || (!changed && !typing)}
+          disabled={uploading || (!dirty && !typing)}
           busy={saving}
           onPress={() => locked(submit)}
         />

@@ -88,11 +88,13 @@ export function formFromEvent(event: EventRecord): TrainingForm {
     skillLevel: event.skillLevel || 'ALL',
     capacity: places && places < 999 ? String(places) : '',
     price: String(event.priceTiers?.[0]?.price || ''),
-    extras: (Array.isArray(event.extraServices) ? event.extraServices : []).map(({ id, label, price }) => ({
-      id: id || `x_${Math.random().toString(36).slice(2, 8)}`,
-      label: label ?? '',
-      price: String(price ?? ''),
-    })),
+    extras: (Array.isArray(event.extraServices) ? event.extraServices : []).map(
+      ({ id, label, price }, place) => ({
+        id: id || `x_${place}`, // the same on every phone
+        label: label ?? '',
+        price: String(price ?? ''),
+      }),
+    ),
     requiredDocs: docCodes(event.requiredDocs),
     outing: { cover: cover ?? '', tagline: tagline ?? '', rows: rows ?? [], levels: [] },
   };

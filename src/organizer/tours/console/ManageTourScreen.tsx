@@ -6,6 +6,7 @@ import { listOf } from '@/core/api/record';
 import { shareMessageOf } from '@/events/page/EventHeader';
 import { openTourChat } from '@/events/page/openTourChat';
 import { type Booking } from '@/events/records/registration';
+import { useEventId } from '@/organizer/create/desk/useDesk';
 import { AnnouncementComposer } from '@/organizer/race/announcement/AnnouncementComposer';
 import { Card } from '@/ui/form';
 import { Kept } from '@/ui/Kept';
@@ -31,7 +32,6 @@ import { ACC } from '../frame/look';
 import { ManageScreen } from '../frame/ManageScreen';
 import { ErrorView, LoadingView } from '../frame/states';
 import { Segmented } from '../frame/tabs';
-import { useEventId } from '../frame/useDesk';
 import { type Candidate, candidatesOf } from '../staff/roles';
 import { Team } from '../staff/Team';
 

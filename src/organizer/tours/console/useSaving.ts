@@ -10,7 +10,6 @@ import { runAction, showToast, useAction } from '@/ui/sheets';
 import { type Tour } from './useTour';
 import { isLive } from '../bookings/states';
 import { hasTooFewSeats, problemOf, tourUpdate } from '../editors/form';
-import { saveEvent } from '../frame/saveEvent';
 
 /** The toast of the save is read first. */
 const REPRICE_AFTER_MS = 400;
@@ -25,7 +24,7 @@ export function useSaving({ id, desk, loadOutdated }: Tour, showBasics: () => vo
 
   async function send(leave?: () => void) {
     const reply = await desk.save((form) =>
-      saveEvent<{ waitlistPromoted?: number }>(id, 'PUT', tourUpdate(form)),
+      write.put<{ waitlistPromoted?: number } | null>(apiPath`/events/${id}`, tourUpdate(form)),
     );
     const promoted = reply?.waitlistPromoted;
     const done = dotted('Сохранено', promoted && `из листа ожидания: ${promoted}`);

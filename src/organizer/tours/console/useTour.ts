@@ -5,13 +5,13 @@ import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
 import { newestWins } from '@/core/load/newestWins';
 import { useFocusReading } from '@/core/load/screenFocus';
+import { type DeskSource } from '@/organizer/create/desk/desk';
+import { useDesk } from '@/organizer/create/desk/useDesk';
 
 import { type TourData } from './standing';
 import { type RepriceCandidate, type Waitlist } from '../bookings/records';
 import { editsOf, type TourEdits } from '../editors/form';
-import { type DeskSource } from '../frame/desk';
 import { readBookings, readEvent } from '../frame/reads';
-import { useDesk } from '../frame/useDesk';
 import { useStaffTeam } from '../staff/useStaffTeam';
 
 const readWaitlist = (
@@ -34,7 +34,6 @@ const tourSource = (id: string, loadTeam: () => Promise<void>): DeskSource<TourD
     return { event, bookings, waitlist };
   },
   formOf: ({ event }, before) => editsOf(event, before),
-  newest: async (before) => editsOf(await readEvent(id), before),
 });
 
 /** The bookings made on older prices. Without an answer, nothing is offered. */

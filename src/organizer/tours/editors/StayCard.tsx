@@ -11,14 +11,14 @@ import { Txt } from '@/ui/Txt';
 import { type EditorProps } from './form';
 import { AddRow, ChipList, without } from './lists';
 import { Photo, type PhotoUploads } from './photos';
-import { optionsOf, withNewOption, withOption, withoutOption, withStay } from './showcaseEdits';
+import { withNewOption, withOption, withoutOption, withStay } from './showcaseEdits';
 import { ACC } from '../frame/look';
 
 const MOST_OPTIONS = 3;
 
 export function StayCard({ form, edit, uploads }: EditorProps & { uploads: PhotoUploads }) {
   const stay = form.info.stay ?? {};
-  const options = optionsOf(form);
+  const { options } = form;
   const amenities = listOf(stay.amenities);
   return (
     <Card title="Проживание">
@@ -51,16 +51,16 @@ export function StayCard({ form, edit, uploads }: EditorProps & { uploads: Photo
 
       <Label>Варианты размещения</Label>
       {options.map((option, at) => {
-        const key = form.optionKeys[at]!;
+        const { id } = option;
         const text = (field: 'title' | 'text' | 'price', maxLength: number, placeholder: string) => ({
           maxLength,
           placeholder,
           'aria-label': placeholder,
           value: option[field] ?? '',
-          onChangeText: (typed: string) => edit(withOption(key, { [field]: typed })),
+          onChangeText: (typed: string) => edit(withOption(id, { [field]: typed })),
         });
         return (
-          <View key={key} style={styles.option}>
+          <View key={id} style={styles.option}>
             <Row>
               <Txt weight="700" grow>
                 Вариант {at + 1}
@@ -70,7 +70,7 @@ export function StayCard({ form, edit, uploads }: EditorProps & { uploads: Photo
                 icon="trash-outline"
                 color={C.mu}
                 label={`Удалить вариант ${at + 1}`}
-                onPress={() => edit(withoutOption(key))}
+                onPress={() => edit(withoutOption(id))}
               />
             </Row>
             <TextField {...text('title', 50, 'Двухместное размещение')} />
@@ -82,11 +82,11 @@ export function StayCard({ form, edit, uploads }: EditorProps & { uploads: Photo
             <TextField {...text('price', 40, 'Входит в стоимость / +30 000 ₽')} />
             <Photo
               uploads={uploads}
-              slot={key}
+              slot={id}
               height={110}
               label="Фото номера"
               url={option.photo}
-              onUrl={(photo) => edit(withOption(key, { photo }))}
+              onUrl={(photo) => edit(withOption(id, { photo }))}
             />
           </View>
         );

@@ -4,10 +4,10 @@ import { dateInZone, DEFAULT_TZ, zonedWallToUtcISO } from '@/core/time/zones';
 import { tzOf } from '@/events/dates';
 import { type EventRecord } from '@/events/records/event';
 import { type TourExtraService, type TourProgramDay, type TourShowcase } from '@/events/records/tour';
+import { type FormChange } from '@/organizer/create/desk/desk';
 import { type Problem, soleClass, type Where, whole } from '@/organizer/create/form';
 import { linkFields } from '@/organizer/create/links/requests';
 
-import { type FormChange } from '../frame/desk';
 import { linksOf, type SavedLinks } from '../frame/links';
 
 // A tour as its organiser edits it, and as it is saved: whole, in one request.
@@ -16,6 +16,8 @@ export type ExtraDraft = Record<'id' | 'label' | 'price' | 'cap' | 'note', strin
 
 type Stay = NonNullable<TourShowcase['stay']>;
 export type RoomOption = NonNullable<Stay['options']>[number];
+/** By its id a photo that arrives late finds it, and so do the changes of others. It is not stored. */
+export type OptionDraft = RoomOption & { id: string };
 
 export type TourEdits = Where &
   SavedLinks &
@@ -29,9 +31,9 @@ export type TourEdits = Where &
     included: NonNullable<EventRecord['includedServices']>;
     extras: ExtraDraft[];
     requirements: NonNullable<EventRecord['requirements']>;
+    /** Its room options are those below. */
     info: TourShowcase;
-    /** One for each room option of `info`: a photo that arrives late finds its option by it. */
-    optionKeys: string[];
+    options: OptionDraft[];
     skillLevel: string | null;
   };
 
@@ -39,14 +41,22 @@ export type EditorProps = { form: TourEdits; edit: (change: FormChange<TourEdits
 
 export const randomKey = (): string => Math.random().toString(36).slice(2);
 
-const draftOf = ({ id, label, price, cap, note, hidden }: TourExtraService): ExtraDraft => ({
-  id: id || `x_${randomKey()}`,
+const draftOf = ({ id, label, price, cap, note, hidden }: TourExtraService, place: number): ExtraDraft => ({
+  id: id || `x_${place}`, // the same on every phone
   label: label ?? '',
   price: String(price ?? ''),
   cap: String(cap || ''),
   note: note ?? '',
   hidden: Boolean(hidden),
 });
+
+/** An option keeps its id by its title, and one that was renamed by its place. */
+function optionsOf(stored: readonly RoomOption[], before: readonly OptionDraft[]): OptionDraft[] {
+  const free = new Set(before);
+  const take = (one?: OptionDraft) => (one && free.delete(one) ? one.id : undefined);
+  const namesakes = stored.map(({ title }) => take([...free].find((one) => one.title === title)));
+  return stored.map((option, i) => ({ id: namesakes[i] ?? take(before[i]) ?? randomKey(), ...option }));
+}
 
 export function editsOf(event: EventRecord, before?: TourEdits): TourEdits {
   const { locationLat: lat, locationLng: lng } = event;
@@ -70,7 +80,7 @@ export function editsOf(event: EventRecord, before?: TourEdits): TourEdits {
     paymentCard: event.paymentCard ?? '',
     paymentDue: event.paymentDue ?? '',
     info: event.tourInfo ?? {},
-    optionKeys: listOf(event.tourInfo?.stay?.options).map((_, i) => before?.optionKeys[i] ?? randomKey()),
+    options: optionsOf(listOf(event.tourInfo?.stay?.options), before?.options ?? []),
     skillLevel: event.skillLevel || null,
   };
 }
@@ -109,6 +119,11 @@ const serviceOf = ({ id, label, price, cap, note, hidden }: ExtraDraft): TourExt
   ...(note.trim() && { note: note.trim().slice(0, 80) }),
 });
 
+function showcaseOf({ info, options }: TourEdits): TourShowcase {
+  if (options.length === 0 && !info.stay?.options) return info;
+  return { ...info, stay: { ...info.stay, options: options.map(({ id, ...option }) => option) } };
+}
+
 /** The body of the save. */
 export function tourUpdate(form: TourEdits) {
   const { date, timezone, location, basePrice } = form;
@@ -134,7 +149,7 @@ export function tourUpdate(form: TourEdits) {
     paymentMethod: basePrice ? 'CARD' : null,
     paymentCard: (basePrice && form.paymentCard.trim()) || null,
     paymentDue: (basePrice && form.paymentDue) || null,
-    tourInfo: form.info,
+    tourInfo: showcaseOf(form),
     skillLevel: form.skillLevel,
   };
 }

@@ -7,8 +7,6 @@ import { randomKey, type RoomOption, type TourEdits } from './form';
 
 type Change = (form: TourEdits) => Partial<TourEdits>;
 
-export const optionsOf = ({ info }: TourEdits): RoomOption[] => listOf(info.stay?.options);
-
 export const withInfo =
   (fields: TourShowcase): Change =>
   ({ info }) => ({ info: { ...info, ...fields } });
@@ -30,20 +28,13 @@ export const withHighlight =
 
 /** Nothing, when the option has been deleted meanwhile. */
 export const withOption =
-  (key: string, fields: RoomOption): Change =>
-  (form) =>
-    withStay({
-      options: optionsOf(form).map((one, i) => (form.optionKeys[i] === key ? { ...one, ...fields } : one)),
-    })(form);
+  (id: string, fields: RoomOption): Change =>
+  ({ options }) => ({ options: options.map((one) => (one.id === id ? { ...one, ...fields } : one)) });
 
-export const withNewOption: Change = (form) => ({
-  ...withStay({ options: [...optionsOf(form), { title: '', text: '', price: '' }] })(form),
-  optionKeys: [...form.optionKeys, randomKey()],
+export const withNewOption: Change = ({ options }) => ({
+  options: [...options, { id: randomKey(), title: '', text: '', price: '' }],
 });
 
 export const withoutOption =
-  (key: string): Change =>
-  (form) => ({
-    ...withStay({ options: optionsOf(form).filter((_, i) => form.optionKeys[i] !== key) })(form),
-    optionKeys: form.optionKeys.filter((one) => one !== key),
-  });
+  (id: string): Change =>
+  ({ options }) => ({ options: options.filter((one) => one.id !== id) });

@@ -1,7 +1,10 @@
 import { Fragment, useMemo } from 'react';
 import { Text } from 'react-native';
 
+import { apiPath } from '@/core/api/apiPath';
 import { listOf } from '@/core/api/record';
+import { write } from '@/core/api/write';
+import { useDesk, useEventId } from '@/organizer/create/desk/useDesk';
 import { ExtrasCard } from '@/organizer/create/outing/ExtrasCard';
 import { FRIENDLY, GRN } from '@/organizer/create/outing/kinds';
 import { MainCard } from '@/organizer/create/outing/MainCard';
@@ -12,9 +15,7 @@ import { InvitedCard } from './InvitedCard';
 import { LifeCard } from './LifeCard';
 import { OutingConsole } from './OutingConsole';
 import { isOver, type OutingData, readOuting } from './source';
-import { saveEvent } from '../frame/saveEvent';
 import { ErrorView, LoadingView } from '../frame/states';
-import { useDesk, useEventId } from '../frame/useDesk';
 import { candidatesOf } from '../staff/roles';
 import { Team } from '../staff/Team';
 import { useStaffTeam } from '../staff/useStaffTeam';
@@ -49,7 +50,7 @@ export function ManageFriendlyScreen() {
       kind={FRIENDLY}
       words={WORDS}
       {...{ desk, data, form, dirty }}
-      send={(edits) => saveEvent(id, 'PATCH', rideUpdate(edits))}
+      send={(edits) => write.patch(apiPath`/events/${id}`, rideUpdate(edits))}
     >
       {({ main, extras, onPeopleHint }) => (
         <>

@@ -1,8 +1,12 @@
 import { Fragment, useMemo } from 'react';
 import { Text } from 'react-native';
 
+import { apiPath } from '@/core/api/apiPath';
+import { write } from '@/core/api/write';
 import { shareMessageOf } from '@/events/page/EventHeader';
 import { type Booking } from '@/events/records/registration';
+import { type Desk, type DeskSource } from '@/organizer/create/desk/desk';
+import { useDesk, useEventId } from '@/organizer/create/desk/useDesk';
 import { EventLinksCard } from '@/organizer/create/links/EventLinksCard';
 import { type ExtrasCardProps } from '@/organizer/create/outing/ExtrasCard';
 import { BLU, TRAINING } from '@/organizer/create/outing/kinds';
@@ -21,13 +25,10 @@ import { isOver, type OutingData, readOuting } from './source';
 import { TraineesCard } from './TraineesCard';
 import { isLive } from '../bookings/states';
 import { PublishCard } from '../frame/blocks';
-import { type Desk, type DeskSource } from '../frame/desk';
 import { InviteField } from '../frame/invites';
 import { type SavedLinks, useLinksCard } from '../frame/links';
 import { readBookings } from '../frame/reads';
-import { saveEvent } from '../frame/saveEvent';
 import { ErrorView, LoadingView } from '../frame/states';
-import { useDesk, useEventId } from '../frame/useDesk';
 import { candidatesOf } from '../staff/roles';
 import { Team } from '../staff/Team';
 import { useStaffTeam } from '../staff/useStaffTeam';
@@ -84,7 +85,7 @@ export function ManageTrainingScreen() {
       kind={TRAINING}
       words={WORDS}
       {...{ desk, data, form, dirty }}
-      send={(edits) => saveEvent(id, 'PUT', trainingUpdate(edits, event.regulation))}
+      send={(edits, newest) => write.put(apiPath`/events/${id}`, trainingUpdate(edits, newest.event.regulation))}
       right={
         <IconButton bare icon="share-outline" label="Поделиться тренировкой" color={BLU} onPress={share} />
       }

@@ -3,6 +3,7 @@ import { type ScrollView, StyleSheet } from 'react-native';
 
 import { useStore } from '@/core/state/store';
 import { todayInZone } from '@/core/time/zones';
+import { type Desk } from '@/organizer/create/desk/desk';
 import { Hints } from '@/organizer/create/fields';
 import { type Hint, useToday } from '@/organizer/create/form';
 import { type ExtrasCardProps } from '@/organizer/create/outing/ExtrasCard';
@@ -19,18 +20,17 @@ import { C } from '@/ui/theme';
 
 import { type OutingData } from './source';
 import { useFiles } from './useFiles';
-import { type Desk } from '../frame/desk';
 
 type Cards<Form> = { main: MainCardProps<Form>; extras: ExtrasCardProps<Form>; onPeopleHint: () => void };
 
-type OutingConsoleProps<Data, Form> = {
+type OutingConsoleProps<Data, Form extends object> = {
   kind: OutingKind;
   words: Record<'cancelled' | 'finished' | 'noDate', string>;
   desk: Desk<Data, Form>;
   data: Data;
   form: Form;
   dirty: boolean;
-  send: (form: Form) => Promise<unknown>;
+  send: (form: Form, data: Data) => Promise<unknown>;
   /** Of the header. */
   right?: ReactNode;
   /** Gets the props of the creation form's two cards. */

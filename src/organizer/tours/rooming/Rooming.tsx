@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { type Id, listOf } from '@/core/api/record';
+import { useFrontReading, useReadAgain } from '@/core/load/screenFocus';
 import { useStore } from '@/core/state/store';
 import { dotted } from '@/core/text/names';
 import { DashedRow, HALF } from '@/organizer/create/fields';
@@ -14,8 +15,9 @@ import {
   addRooms,
   assign,
   autoFill,
+  begin,
   changeStay,
-  firstPlan,
+  newId,
   nextRoomName,
   nightsOf,
   occupancy,
@@ -58,6 +60,8 @@ export function Rooming({ eventId, date, readOnly }: RoomingProps) {
   const [chosen, setChosen] = useState(0);
   const [opened, open] = useState<Opened | null>(null);
   useEffect(() => void desk.load(), [desk]);
+  useReadAgain(desk.load);
+  useFrontReading(desk.load);
 
   if (error) return <Unread reload={desk.load}>{error}</Unread>;
   if (!answer) return <Spinner color={ACC} style={styles.alone} />;
@@ -97,7 +101,8 @@ export function Rooming({ eventId, date, readOnly }: RoomingProps) {
       );
   };
   const confirmStay = async (draft: StayDraft, like: Stay) => {
-    await save((now) => putStay(now, draft, like));
+    const id = draft.id ?? newId();
+    await save((now) => putStay(now, { ...draft, id }, like));
     if (!draft.id) setChosen(plan.stays.length);
   };
   const deleteStay = async (id: string) => {
@@ -111,8 +116,12 @@ export function Rooming({ eventId, date, readOnly }: RoomingProps) {
 
   function sheetOf(now: Opened): [title: string, content: ReactNode] | null {
     if (now.sheet === 'bulk') {
-      const add = (count: number, beds: number) =>
-        stay ? saveStay((one) => addRooms(one, count, beds)) : save(() => firstPlan(nights, count, beds));
+      const add = (count: number, beds: number) => {
+        const ids = Array.from({ length: count }, newId);
+        return stay
+          ? saveStay((one) => addRooms(one, ids, beds))
+          : save((now) => begin(now, nights, ids, beds));
+      };
       return ['Добавить номера', <BulkFields key="bulk" count={stay ? 3 : 6} onDone={add} />];
     }
     if (!stay) return null;
@@ -123,7 +132,7 @@ export function Rooming({ eventId, date, readOnly }: RoomingProps) {
           <RoomFields
             key={now.room.id}
             room={now.room}
-            onDone={(room) => saveStay((one) => putRoom(one, room))}
+            onDone={({ id = newId(), ...room }) => saveStay((one) => putRoom(one, { ...room, id }))}
             onDelete={(id) => saveStay((one) => removeRoom(one, id))}
           />,
         ];

@@ -26,7 +26,7 @@ export type RoomingAnswer = Sent<{
   days: number;
 }>;
 
-const newId = () => Math.random().toString(36).slice(2, 10);
+export const newId = () => Math.random().toString(36).slice(2, 10);
 
 /** The plan of an answer, with every list in its place. */
 export const wholePlan = (sent: Partial<RoomingPlan> | null | undefined): RoomingPlan => ({
@@ -73,10 +73,14 @@ const mapRooms = (stay: Stay, change: (room: Room) => Room): Stay => ({
 export const unassign = (stay: Stay, userId: Id): Stay =>
   mapRooms(stay, (room) => ({ ...room, guests: room.guests.filter((id) => !sameId(id, userId)) }));
 
-export const assign = (stay: Stay, userId: Id, roomId: string): Stay =>
-  mapRooms(unassign(stay, userId), (room) =>
-    room.id === roomId && freeBeds(room) > 0 ? { ...room, guests: [...room.guests, userId] } : room,
+/** Nothing, when no bed is left there: somebody else may have placed a guest meanwhile. */
+export function assign(stay: Stay, userId: Id, roomId: string): Stay {
+  const others = unassign(stay, userId);
+  if (!others.rooms.some((room) => room.id === roomId && freeBeds(room) > 0)) return stay;
+  return mapRooms(others, (room) =>
+    room.id === roomId ? { ...room, guests: [...room.guests, userId] } : room,
   );
+}
 
 /** Those who are in the tour come before those whose booking still waits. */
 export function autoFill(stay: Stay, people: readonly RoomingPerson[]): Stay {
@@ -93,18 +97,20 @@ export function autoFill(stay: Stay, people: readonly RoomingPerson[]): Stay {
 
 export const nextRoomName = (stay: Stay, further = 0): string => `Номер ${stay.rooms.length + 1 + further}`;
 
-const emptyRoom = (name: string, beds: number): Room => ({ id: newId(), name, beds, guests: [] });
-
-export const addRooms = (stay: Stay, count: number, beds: number): Stay => ({
+/** One for each id. */
+export const addRooms = (stay: Stay, ids: readonly string[], beds: number): Stay => ({
   ...stay,
-  rooms: [...stay.rooms, ...Array.from({ length: count }, (_, i) => emptyRoom(nextRoomName(stay, i), beds))],
+  rooms: [...stay.rooms, ...ids.map((id, i) => ({ id, name: nextRoomName(stay, i), beds, guests: [] }))],
 });
 
 export type RoomDraft = { id?: string; name: string; beds: number };
 
 /** Guests for whom no bed is left lose their room. */
-export function putRoom(stay: Stay, { id, name, beds }: RoomDraft): Stay {
-  if (!id) return { ...stay, rooms: [...stay.rooms, emptyRoom(name.trim() || nextRoomName(stay), beds)] };
+export function putRoom(stay: Stay, { id, name, beds }: Required<RoomDraft>): Stay {
+  if (!stay.rooms.some((room) => room.id === id)) {
+    const room = { id, name: name.trim() || nextRoomName(stay), beds, guests: [] };
+    return { ...stay, rooms: [...stay.rooms, room] };
+  }
   return mapRooms(stay, (room) =>
     room.id === id
       ? { ...room, name: name.trim() || room.name, beds, guests: room.guests.slice(0, beds) }
@@ -122,18 +128,29 @@ export const changeStay = (plan: RoomingPlan, id: string, change: (stay: Stay) =
   stays: plan.stays.map((stay) => (stay.id === id ? change(stay) : stay)),
 });
 
-export const firstPlan = (nights: number[], count: number, beds: number): RoomingPlan => ({
-  published: false,
-  stays: [addRooms({ id: newId(), title: 'Проживание', nights, rooms: [] }, count, beds)],
-});
+/** The first rooms of a tour. A co-organiser may have begun, too: then they join his. */
+export function begin(
+  plan: RoomingPlan,
+  nights: number[],
+  ids: readonly string[],
+  beds: number,
+): RoomingPlan {
+  const [stay = { id: `stay-${ids[0]}`, title: 'Проживание', nights, rooms: [] }, ...others] = plan.stays;
+  return { ...plan, stays: [addRooms(stay, ids, beds), ...others] };
+}
 
 export type StayDraft = { id?: string; title: string; nights: number[] };
 
 /** A new stay begins with the rooms of `like`, empty. */
-export function putStay(plan: RoomingPlan, { id, title, nights }: StayDraft, like: Stay): RoomingPlan {
-  if (id) return changeStay(plan, id, (stay) => ({ ...stay, title: title.trim() || stay.title, nights }));
-  const rooms = like.rooms.map(({ name, beds }) => emptyRoom(name, beds));
-  const stay = { id: newId(), title: title.trim() || `Ночёвка ${plan.stays.length + 1}`, nights, rooms };
+export function putStay(
+  plan: RoomingPlan,
+  { id, title, nights }: Required<StayDraft>,
+  like: Stay,
+): RoomingPlan {
+  if (plan.stays.some((stay) => stay.id === id))
+    return changeStay(plan, id, (stay) => ({ ...stay, title: title.trim() || stay.title, nights }));
+  const rooms = like.rooms.map(({ name, beds }, i) => ({ id: `${id}-${i}`, name, beds, guests: [] }));
+  const stay = { id, title: title.trim() || `Ночёвка ${plan.stays.length + 1}`, nights, rooms };
   return { ...plan, stays: [...plan.stays, stay] };
 }
 

@@ -46,7 +46,7 @@ test('beds go to those in the tour first, and no room holds more than its beds',
 });
 
 test('a new stay has the same rooms, empty, and names its nights unless it has them all', () => {
-  const added = putStay(plan, { title: '', nights: [0, 2] }, stay).stays[1]!;
+  const added = putStay(plan, { id: 'new', title: '', nights: [0, 2] }, stay).stays[1]!;
   expect([added.title, guests(added)]).toEqual(['Ночёвка 2', [[], []]]);
   expect([
     stayLine(added, '2027-05-30', 3),
@@ -61,9 +61,12 @@ test('a new stay has the same rooms, empty, and names its nights unless it has t
   ]);
 });
 
+const settled = () => new Promise((resolve) => setTimeout(resolve));
+
 test('edits are sent one at a time, and a failure goes back to what the server has confirmed', async () => {
   const puts: { sent: RoomingPlan; end: (reply: unknown) => void }[] = [];
-  jest.mocked(api.get).mockResolvedValue({ rooming: plan });
+  let held = plan;
+  jest.mocked(api.get).mockImplementation(async () => ({ rooming: held }));
   jest
     .mocked(api.put)
     .mockImplementation(
@@ -78,9 +81,11 @@ test('edits are sent one at a time, and a failure goes back to what the server h
   void place(2, 'b');
   void place(3, 'a');
   const last = place(4, 'a');
+  await settled();
   expect(puts).toHaveLength(1);
-  puts[0]!.end({ rooming: puts[0]!.sent });
-  await Promise.resolve();
+  held = puts[0]!.sent;
+  puts[0]!.end({ rooming: held });
+  await settled();
   expect([shown(), guests(puts[1]!.sent.stays[0]!)]).toEqual([
     [[1, 3], [2]],
     [[1, 3], [2]],

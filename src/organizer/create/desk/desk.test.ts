@@ -16,7 +16,7 @@ async function openDesk() {
     load: () => new Promise((answer, fail) => asked.push({ answer, fail })),
     formOf: (tour) => ({ ...tour }),
   });
-  const begin = (load = desk.load) => {
+  const begin = <Reply = void>(load: () => Promise<Reply> = desk.load as () => Promise<Reply>) => {
     const done = load();
     const { answer, fail } = asked.at(-1)!;
     return {
@@ -25,7 +25,9 @@ async function openDesk() {
     };
   };
   await begin().answer('Старый');
-  return { desk, begin, shown: desk.state.get };
+  /** It reads the record first, which says what it said at the opening. */
+  const save = (send: () => Promise<void>) => begin(() => desk.save(send)).answer('Старый');
+  return { desk, begin, save, shown: desk.state.get };
 }
 
 test('an untouched form follows the server; what is typed while a load runs stays', async () => {
@@ -56,13 +58,13 @@ test('a form that is filled anew leaves a line standing that is still being type
 });
 
 test('what is typed during a save, or during the load after it, is still to be saved', async () => {
-  const { desk, begin, shown } = await openDesk();
+  const { desk, begin, save, shown } = await openDesk();
   desk.edit({ title: 'Раз' });
-  await desk.save(async () => desk.edit({ title: 'Раз два' }));
+  await save(async () => desk.edit({ title: 'Раз два' }));
   await begin().answer('Раз');
   expect(shown()).toMatchObject({ form: { title: 'Раз два' }, dirty: true });
 
-  await desk.save(async () => {});
+  await save(async () => {});
   expect(shown().dirty).toBe(false);
   const load = begin();
   desk.edit({ title: 'Раз два три' });
@@ -71,10 +73,10 @@ test('what is typed during a save, or during the load after it, is still to be s
 });
 
 test('a load from before a save or an upload does not bring the old values back', async () => {
-  const { desk, begin, shown } = await openDesk();
+  const { desk, begin, save, shown } = await openDesk();
   desk.edit({ title: 'Новый' });
   const beforeSave = begin();
-  await desk.save(async () => {});
+  await save(async () => {});
   await beforeSave.answer('Старый');
   const beforeUpload = begin();
   desk.amend({ file: 'Регламент.pdf' });
@@ -83,14 +85,16 @@ test('a load from before a save or an upload does not bring the old values back'
 });
 
 test('a failed load takes the screen only while nothing would be lost; a failed save loses nothing', async () => {
-  const { desk, begin, shown } = await openDesk();
+  const { desk, begin, save, shown } = await openDesk();
+  await begin(desk.loadQuietly).fail();
+  expect(shown().error).toBeNull();
   await begin().fail();
   expect(shown().error?.message).toBe('Нет связи');
   await begin(desk.retry).answer('Старый');
 
   desk.edit({ title: 'Набранный' });
   await begin().fail();
-  await expect(desk.save(() => Promise.reject(new Error('Отказ')))).rejects.toThrow('Отказ');
+  await expect(save(() => Promise.reject(new Error('Отказ')))).rejects.toThrow('Отказ');
   expect(shown()).toMatchObject({ error: null, form: { title: 'Набранный' }, dirty: true });
   expect(showError).toHaveBeenCalledTimes(1);
 });

@@ -6,15 +6,14 @@ import { hasDrafts } from '@/ui/form/drafts';
 import { holdsText } from '@/ui/form/editing';
 import { showError } from '@/ui/sheets';
 
-// An organiser types while the screen loads and saves. Whether a reply may touch the form is decided when it arrives.
+// An organiser types while the screen loads and saves, and a co-organiser on another phone. Whether a reply may touch the
+// form is decided when it arrives.
 
 export type DeskSource<Data, Form> = {
   /** `before` is what the screen shows: a part that fails to load can keep its earlier value. */
   load(before: Data | undefined): Promise<Data>;
   /** `before` is the form that it replaces, for what the server does not store. */
   formOf(data: Data, before: Form | undefined): Form;
-  /** The form as the server would fill it now. A save builds on it, so that it takes nothing back that others have changed. */
-  newest?(before: Form): Promise<Form>;
 };
 
 export type DeskState<Data, Form> = {
@@ -30,11 +29,18 @@ export type DeskState<Data, Form> = {
 
 export type FormChange<Form> = Partial<Form> | ((now: Form) => Partial<Form>);
 
-export function createDesk<Data, Form>(source: DeskSource<Data, Form>) {
+type Loading = {
+  /** The form follows the server, unless it has been changed. */
+  refills?: boolean;
+  /** Nobody has asked for it: its failure leaves everything as it is. */
+  isQuiet?: boolean;
+};
+
+export function createDesk<Data, Form extends object>(source: DeskSource<Data, Form>) {
   const state = createStore<DeskState<Data, Form>>({ dirty: false, generation: 0, error: null });
   const put = (part: Partial<DeskState<Data, Form>>) => state.set((now) => ({ ...now, ...part }));
   const answers = newestWins();
-  /** The form as it was last filled. */
+  /** The form as it was last filled: what differs from it, this organiser has changed. */
   let filled: Form | undefined;
   let edits = 0;
   let amendments = 0;
@@ -42,17 +48,19 @@ export function createDesk<Data, Form>(source: DeskSource<Data, Form>) {
   /** Some fields hand their text over only when the editing ends. */
   const isChanged = () => state.get().dirty || holdsText.get();
 
-  function refilled(data: Data) {
+  /** What the screen shows with this form. The same one again would only fold its cards and take the keyboard away. */
+  function showing(form: Form) {
     const { form: before, generation } = state.get();
-    const form = source.formOf(data, before);
-    filled = form;
-    // The same form again would only fold its cards and take the keyboard away.
-    return JSON.stringify(form) === JSON.stringify(before)
-      ? null
-      : { form, generation: hasDrafts() ? generation : generation + 1 };
+    if (JSON.stringify(form) === JSON.stringify(before)) return null;
+    return { form, generation: hasDrafts() || holdsText.get() ? generation : generation + 1 };
   }
 
-  async function load(mayRefill: boolean): Promise<void> {
+  function refilled(data: Data) {
+    filled = source.formOf(data, state.get().form);
+    return showing(filled);
+  }
+
+  async function load({ refills: mayRefill = true, isQuiet = false }: Loading = {}): Promise<void> {
     const counts = answers.ticket();
     const amendedBefore = amendments;
     running++;
@@ -62,12 +70,22 @@ export function createDesk<Data, Form>(source: DeskSource<Data, Form>) {
       const refills = !state.get().form || (mayRefill && !isChanged() && amendments === amendedBefore);
       put({ data, error: null, ...(refills && refilled(data)) });
     } catch (error) {
-      if (!counts()) return;
+      if (!counts() || (isQuiet && state.get().form)) return;
       if (state.get().form && (isChanged() || hasDrafts())) showError(error, 'обновить');
       else put({ error: error as Error });
     } finally {
       running--;
     }
+  }
+
+  /** What others have saved meanwhile comes into the form, but for what this organiser has changed. */
+  async function catchUp(): Promise<Data> {
+    const data = await source.load(state.get().data);
+    const newest = source.formOf(data, filled);
+    const form = rebased(filled!, state.get().form!, newest);
+    filled = newest;
+    put({ data, ...showing(form) });
+    return data;
   }
 
   function amend(change: FormChange<Form>): void {
@@ -78,21 +96,23 @@ export function createDesk<Data, Form>(source: DeskSource<Data, Form>) {
 
   return {
     state,
-    /** At focus and at a pull: the form follows the server, unless it has been changed. Never rejects. */
-    load: () => load(true),
+    /** At focus and at a pull. Never rejects. */
+    load: () => load(),
+    /** When nobody has asked, as after hours in a pocket. */
+    loadQuietly: () => load({ isQuiet: true }),
     /** After an action beside the form, which stays as it is. */
-    reload: () => load(false),
+    reload: () => load({ refills: false }),
     /** From the error view. */
     retry(): Promise<void> {
       put({ data: undefined, form: undefined, dirty: false, error: null });
-      return load(true);
+      return load();
     },
     /** Gives up the unsaved edits for what the server has. */
     discard(): Promise<void> {
       answers.forget();
       const { data } = state.get();
       put({ dirty: false, ...(data && refilled(data)) }); // at once: the load may fail
-      return load(true);
+      return load();
     },
     edit(change: FormChange<Form>): void {
       edits++;
@@ -107,17 +127,16 @@ export function createDesk<Data, Form>(source: DeskSource<Data, Form>) {
       if (data) put({ data: change(data) });
       if (running === 0) return;
       answers.forget(); // a load from before the write would undo it: it begins again
-      void load(false);
+      void load({ refills: false });
     },
-    /** Sends the form, and rejects when that fails. What was typed meanwhile stays unsaved. `load` comes next. */
-    async save<Reply>(send: (form: Form) => Promise<Reply>): Promise<Reply> {
-      const newest = filled && (await source.newest?.(filled));
-      if (newest) {
-        put({ form: rebased(filled!, state.get().form!, newest) });
-        filled = newest;
-      }
+    /**
+     * Sends the form, with what others have changed meanwhile, and rejects when that fails. What was typed during the
+     * save stays unsaved. `load` comes next.
+     */
+    async save<Reply>(send: (form: Form, data: Data) => Promise<Reply>): Promise<Reply> {
+      const data = await catchUp();
       const sent = edits;
-      const reply = await send(state.get().form!);
+      const reply = await send(state.get().form!, data);
       answers.forget(); // what was asked for before the save would bring the old values back
       outdateCache('/events');
       if (edits === sent) put({ dirty: false });
@@ -128,4 +147,4 @@ export function createDesk<Data, Form>(source: DeskSource<Data, Form>) {
   };
 }
 
-export type Desk<Data, Form> = ReturnType<typeof createDesk<Data, Form>>;
+export type Desk<Data, Form extends object> = ReturnType<typeof createDesk<Data, Form>>;

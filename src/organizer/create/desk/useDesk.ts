@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useCallback, useEffect, useMemo } from 'react';
 
-import { useFocusReading } from '@/core/load/screenFocus';
+import { useFrontReading, useReadAgain, useScreenFocus } from '@/core/load/screenFocus';
 import { useStore } from '@/core/state/store';
 
 import { createDesk, type DeskSource } from './desk';
@@ -9,10 +9,12 @@ import { createDesk, type DeskSource } from './desk';
 export const useEventId = (): string =>
   [useLocalSearchParams<{ id?: string | string[] }>().id].flat()[0] ?? '';
 
-/** The desk of a console, loaded at every focus. `source` has to be stable: another one is another desk. */
-export function useDesk<Data, Form>(source: DeskSource<Data, Form>) {
+/** The desk of a console, loaded at every focus and at every return of the app. `source` has to be stable: another one is another desk. */
+export function useDesk<Data, Form extends object>(source: DeskSource<Data, Form>) {
   const desk = useMemo(() => createDesk(source), [source]);
-  useFocusReading(useCallback(() => desk.load(), [desk]));
+  useScreenFocus(useCallback(() => void desk.load(), [desk]));
+  useReadAgain(desk.loadQuietly, { atReturn: false });
+  useFrontReading(desk.loadQuietly);
   useEffect(() => desk.close, [desk]);
   return [useStore(desk.state), desk] as const;
 }

@@ -1,0 +1,159 @@
+import { type World } from '@server/world';
+import { CLUB } from '@server/world/clubs';
+import { EVENT } from '@server/world/events';
+
+import { launch, onThePhone, pass, signInAs } from './app';
+import { type Step, walk } from './steps';
+
+// Two organisers have the same thing open, and save in turn.
+
+type Editing = {
+  url: string;
+  as?: number;
+  open?: Step[];
+  /** Each time: what the other phone saves while this one is open, what is done here, and what has to be there. */
+  turns: { theirs: (record: any) => void; mine: Step[]; both: object }[];
+  record: (world: World) => object;
+};
+
+const eventOf = (id: string) => (world: World) => world.events.rows.find((row) => row.id === id)!;
+const SAVE = { press: 'Сохранить изменения' };
+
+const EDITINGS: Record<string, Editing> = {
+  'a tour': {
+    url: `/organizer/manage-tour?id=${EVENT.tour.ahead}`,
+    open: [{ press: 'Тур' }],
+    record: eventOf(EVENT.tour.ahead),
+    turns: [
+      {
+        theirs(tour) {
+          tour.priceTiers[0].price = 61_000;
+          tour.paymentCard = 'Карта 2';
+          tour.dailyProgram[1].title = 'Через перевал';
+          tour.extraServices.push({ id: 'tent', label: 'Палатка', price: 500 });
+          tour.tourInfo.stay.options[1].price = '+9 000 ₽';
+        },
+        mine: [
+          { type: 'Заезд и баня', into: 'Название дня 1' },
+          { press: 'Цены и услуги' },
+          { press: /^Аренда мотоцикла, / },
+          { type: '20000', into: 'Цена, ₽' },
+          { press: 'Готово' },
+          { press: 'Витрина' },
+          { press: 'Удалить вариант 1' },
+          SAVE,
+        ],
+        both: {
+          priceTiers: [{ price: 61_000 }],
+          paymentCard: 'Карта 2',
+          dailyProgram: [{ title: 'Заезд и баня' }, { title: 'Через перевал' }, {}],
+          extraServices: [
+            { id: 'rent', price: 20_000 },
+            { id: 'single' },
+            { id: 'delivery' },
+            { id: 'tent' },
+          ],
+          tourInfo: { stay: { options: [{ title: 'Одноместный номер', price: '+9 000 ₽' }] } },
+        },
+      },
+      {
+        theirs: (tour) => void (tour.title = 'Большой тур'),
+        mine: [{ press: 'Основное' }, { type: 'Новое описание', into: 'Описание' }, SAVE],
+        both: { title: 'Большой тур', description: 'Новое описание', paymentCard: 'Карта 2' },
+      },
+    ],
+  },
+  'a training': {
+    url: `/organizer/manage-training?id=${EVENT.training.ahead}`,
+    record: eventOf(EVENT.training.ahead),
+    turns: [
+      {
+        theirs: (training) => void Object.assign(training, { description: 'Берите воду', isPrivate: true }),
+        mine: [{ type: 'Повороты', into: 'Название' }, SAVE],
+        both: { title: 'Повороты', description: 'Берите воду', isPrivate: true },
+      },
+    ],
+  },
+  'a friendly ride': {
+    url: `/organizer/manage-friendly?id=${EVENT.friendly.ahead}`,
+    as: 6,
+    record: eventOf(EVENT.friendly.ahead),
+    turns: [
+      {
+        theirs: (ride) => void (ride.meetingTime = '06:15'),
+        mine: [{ type: 'За грибами', into: 'Название' }, SAVE],
+        both: { title: 'За грибами', meetingTime: '06:15' },
+      },
+    ],
+  },
+  'a race': {
+    url: `/organizer/edit-race?id=${EVENT.race.ahead}`,
+    record: eventOf(EVENT.race.ahead),
+    turns: [
+      {
+        theirs(race) {
+          race.paymentCard = 'Карта 2';
+          race.classes[0].laps = 7;
+          race.priceTiers[1].price = 9000;
+        },
+        mine: [
+          { type: '4000', into: 'Цена тарифа «Ранняя»' },
+          { type: 'Кубок', into: 'Наименование соревнования *' },
+          SAVE,
+        ],
+        both: {
+          title: 'Кубок',
+          paymentCard: 'Карта 2',
+          priceTiers: [{ price: 4000 }, { price: 9000 }],
+          classes: expect.arrayContaining([expect.objectContaining({ laps: 7 })]),
+        },
+      },
+    ],
+  },
+  'a rooming plan': {
+    url: `/organizer/manage-tour?id=${EVENT.tour.ahead}`,
+    open: [{ press: 'Тур' }, { press: 'Расселение' }],
+    record: ({ tourDesk }) => tourDesk.rooming.get(EVENT.tour.ahead)!,
+    turns: [
+      {
+        theirs: ({ stays: [{ rooms }] }) => void (rooms[3].guests.push(8), (rooms[0].name = 'Люкс')),
+        mine: [{ press: 'Поселить Юлия Фёдорова' }, { press: 'Номер 2 · 1/2' }],
+        both: { stays: [{ rooms: [{ name: 'Люкс' }, { guests: [12, 16] }, {}, { guests: [8] }, {}, {}] }] },
+      },
+    ],
+  },
+  'a club': {
+    url: `/team/manage?id=${CLUB.venue}`,
+    open: [{ press: 'Профиль' }],
+    record: ({ clubs }) => clubs.find(({ id }) => id === CLUB.venue)!,
+    turns: [
+      {
+        theirs: (club) => void Object.assign(club, { visibility: 'open', city: 'Миасс' }),
+        mine: [{ type: 'Катаем', into: 'Описание — кто вы и что катаете' }, { press: 'Сохранить' }],
+        both: { visibility: 'open', city: 'Миасс', description: 'Катаем' },
+      },
+      {
+        theirs: (club) => void (club.name = 'Таганай'),
+        mine: [{ type: 'Златоуст', into: 'Населённый пункт (необязательно)' }, { press: 'Сохранить' }],
+        both: { name: 'Таганай', city: 'Златоуст', description: 'Катаем', visibility: 'open' },
+      },
+    ],
+  },
+};
+
+const server = onThePhone();
+
+test.each(Object.entries(EDITINGS))(
+  'of %s nothing is lost',
+  async (_, { url, as = 2, open = [], turns, record }) => {
+    signInAs(server(), as);
+    await launch(url);
+    await walk(...open);
+    for (const { theirs, mine, both } of turns) {
+      theirs(record(server().world));
+      await walk(...mine);
+      await pass(3000, 500);
+      expect(record(server().world)).toMatchObject(both);
+    }
+  },
+);
