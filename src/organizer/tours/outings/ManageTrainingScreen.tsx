@@ -85,7 +85,9 @@ export function ManageTrainingScreen() {
       kind={TRAINING}
       words={WORDS}
       {...{ desk, data, form, dirty }}
-      send={(edits, newest) => write.put(apiPath`/events/${id}`, trainingUpdate(edits, newest.event.regulation))}
+      send={(edits, newest) =>
+        write.put(apiPath`/events/${id}`, trainingUpdate(edits, newest.event.regulation))
+      }
       right={
         <IconButton bare icon="share-outline" label="Поделиться тренировкой" color={BLU} onPress={share} />
       }
