@@ -4,15 +4,16 @@ import { store } from 'expo-router/build/global-state/router-store';
 import { readdirSync } from 'node:fs';
 import { setImmediate as turn } from 'node:timers/promises';
 import { format } from 'node:util';
-import { type ComponentType } from 'react';
-import { StyleSheet } from 'react-native';
+import { type ComponentType, Profiler } from 'react';
 
 import { reseed, serveApp } from '@server/forTests';
 import { type LocalServer } from '@server/index';
 import { signIn } from '@server/world';
 
-import { isHost, viewFaults } from './faults/views';
+import { layoutFaults } from './faults/layout';
+import { viewFaults } from './faults/views';
 import { workletFaults } from './faults/worklets';
+import { layOut, tellSizes } from './layout/boxes';
 import { appListeners, phone, resetPhone, tellApp } from './phone';
 
 // The life of the app on the stand-in phone: its start, the time that passes, its end.
@@ -35,6 +36,8 @@ export const ROUTE_FILES = readdirSync('src/routes', { recursive: true, encoding
 
 const faults = new Set<string>();
 let isShown = false;
+/** Since the views were last told their sizes. */
+let isDrawnAnew = false;
 /** The running app's requests. A killed app's are never answered. */
 let requests = new Set<Promise<unknown>>();
 
@@ -101,7 +104,12 @@ export async function show(url: string, more: Record<string, ComponentType> = {}
   phone.appState = 'active';
   const load = (file: string) => (more[file] ? { default: more[file] } : require(`../src/routes/${file}`));
   const keys = () => [...ROUTE_FILES, ...Object.keys(more)];
-  render(<ExpoRoot context={Object.assign(load, { keys, resolve: String, id: '' })} location={url} />);
+  const context = Object.assign(load, { keys, resolve: String, id: '' });
+  render(
+    <Profiler id="app" onRender={() => void (isDrawnAnew = true)}>
+      <ExpoRoot context={context} location={url} />
+    </Profiler>,
+  );
   isShown = true;
   await pass(1000);
 }
@@ -128,6 +136,7 @@ export async function kill(): Promise<void> {
   // React has to be told. What the screens do on leaving, a killed app would not have done: it is taken back below.
   if (isShown) await act(async () => screen.unmount());
   isShown = false;
+  isDrawnAnew = false;
   await Promise.allSettled(underWay);
   await turn();
   requests = new Set();
@@ -147,38 +156,19 @@ async function answers(): Promise<void> {
   } while (requests.size);
 }
 
-const laidOut = new WeakSet<object>();
-
-/** A row that holds a post is high: else every visit to the first screen would draw the whole feed. */
-const rowHeight = (view: typeof screen.UNSAFE_root) =>
-  view.findAll((node) => isHost(node) && node.props.role === 'article').length === 1 ? 500 : 60;
-
-/** Nothing is measured here. A view is as large as its style says, else as wide as the screen: a list then draws rows. */
-function layOut(): void {
-  for (const view of screen.UNSAFE_root.findAll((node) => isHost(node) && node.props.onLayout)) {
-    if (laidOut.has(view)) continue;
-    laidOut.add(view);
-    const style = StyleSheet.flatten(view.props.style) ?? {};
-    const fills =
-      /ScrollView/.test(String(view.type)) || style.flex > 0 || (style.top === 0 && style.bottom === 0);
-    const width = typeof style.width === 'number' ? style.width : phone.size.width;
-    const height =
-      typeof style.height === 'number' ? style.height : fills ? phone.size.height : rowHeight(view);
-    view.props.onLayout({ nativeEvent: { layout: { x: 0, y: 0, width, height } }, persist() {} });
-  }
-}
-
 /** Lets the app's time pass, with every request answered at once, and looks for faults in what is drawn meanwhile. */
 export async function pass(ms: number, stepMs = STEP_MS): Promise<void> {
   for (let passed = 0; passed < ms; passed += stepMs) {
     await act(async () => {
-      if (isShown) layOut();
+      if (isDrawnAnew) tellSizes(layOut());
+      isDrawnAnew = false;
       await answers();
       jest.advanceTimersByTime(stepMs);
     });
-    for (const fault of [...workletFaults(), ...(isShown ? viewFaults(screen.UNSAFE_root) : [])])
+    for (const fault of [...workletFaults(), ...(isDrawnAnew ? viewFaults(screen.UNSAFE_root) : [])])
       faults.add(fault);
   }
+  if (isShown) for (const fault of layoutFaults(layOut())) faults.add(fault);
 }
 
 /** "(tabs)/garage" and "garage/index" are both "/garage". */

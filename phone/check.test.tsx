@@ -20,6 +20,17 @@ const under = (gesture: ReturnType<typeof Gesture.Pan>) => (
   </GestureDetector>
 );
 
+/** Its texts shrink, like those of the app. */
+const box = (style: ViewStyle, ...texts: string[]) => (
+  <View style={[{ overflow: 'hidden' }, style]}>
+    {texts.map((text) => (
+      <Text key={text} style={{ lineHeight: 20, flexShrink: style.flexDirection ? 0 : 1 }}>
+        {text}
+      </Text>
+    ))}
+  </View>
+);
+
 function SplitChain() {
   const pan = Gesture.Pan();
   return under(pan.onUpdate(() => {}));
@@ -35,6 +46,13 @@ test.each<[string, ComponentType, RegExp]>([
     'a worklet that calls a plain function',
     () => under(Gesture.Pan().onUpdate(({ x }) => void plain(x))),
     /calls plain, which is no worklet/,
+  ],
+  ['a word broken in the middle', () => box({ width: 60 }, 'Предварительно'), /broken within Предварительно/],
+  ['a text without room for its lines', () => box({ height: 30 }, 'Две\nстроки'), /has 30 of the \d+/],
+  [
+    'a row that is wider than its card',
+    () => box({ flexDirection: 'row', width: 60 }, 'Раз', 'Два', 'Три'),
+    /reaches \d+ beyond its end[^]*"Три" is cut off at the side/,
   ],
   // eslint-disable-next-line react/jsx-key
   ['a warning', () => <View>{[<View />]}</View>, /unique "key"/],
@@ -59,7 +77,7 @@ test('a virtual list draws its rows', async () => {
       data={rows}
       keyExtractor={String}
       recycleItems
-      renderItem={({ item }) => <Text>{item}</Text>}
+      renderItem={({ item }) => <Text style={{ height: 60 }}>{item}</Text>}
     />
   ));
   await walk({ see: 'Строка 1' }, { see: 'Строка 10' });

@@ -1,5 +1,6 @@
 // The app as Android runs it: the real routes, the phone's platform files and the packages' own JavaScript, against
-// the local server. Only what is written in Kotlin has a stand-in. Blind to layout, real fingers and native code.
+// the local server, laid out by the phone's own engine with the widths of its letters. Only what is written in Kotlin
+// has a stand-in. Blind to real fingers and native code.
 const { transform } = require('jest-expo/android/jest-preset');
 
 const unit = require('../jest.config');
@@ -11,6 +12,7 @@ module.exports = {
   ...unit,
   rootDir: '..',
   testTimeout: 120_000, // a file's first case also compiles the app
+  testEnvironment: '<rootDir>/phone/jest/environment.js',
   runtime: require.resolve('./jest/runtime'),
   setupFiles: [...unit.setupFiles, '<rootDir>/phone/jest/setup.ts'],
   testMatch: ['<rootDir>/phone/routes/*.ts', '<rootDir>/phone/*.test.{ts,tsx}'],

@@ -33,6 +33,10 @@ const unpacked = () => ({
 export const phone = {
   ...unpacked(),
   size: { width: 390, height: 844 },
+  /** How much larger than usual the rider has set the letters. */
+  fontScale: 1,
+  ...(globalThis as { phoneSettings?: { size: { width: number; height: number }; fontScale: number } })
+    .phoneSettings,
   modules: {} as Record<string, InstanceType<typeof NativeModule<any>>>,
 };
 export type Phone = typeof phone;

@@ -4,6 +4,7 @@ import { type ReactTestInstance } from 'react-test-renderer';
 
 // What a browser forgives in a drawn screen, and Android does not.
 
+const { flatten } = StyleSheet; // under jest, each look into the package takes its time
 const KNOWN = require('react-native/Libraries/Components/View/ReactNativeStyleAttributes').default as object;
 /** Text and Image turn these into others before the native side sees them. */
 const TRANSLATED = ['userSelect', 'verticalAlign', 'objectFit'];
@@ -30,37 +31,44 @@ function isRefused(key: string, value: unknown): boolean {
 
 export const isHost = (node: ReactTestInstance): boolean => typeof node.type === 'string';
 
+/** As React keeps it. */
+export type Component = { type: unknown; return: Component | null };
+
 /** The nearest components around a view, to find it by: "View in VehicleRow in GarageList". */
-function placeOf(node: ReactTestInstance): string {
+export function placeOf(node: Component): string {
   const names = new Set<string>();
-  for (let at: ReactTestInstance | null = node; at && names.size < 5; at = at.parent) {
-    const { displayName, name = at.type } = at.type as { displayName?: string; name?: string };
+  for (let at: Component | null = node; at && names.size < 5; at = at.return) {
+    const { displayName, name = at.type } = (at.type ?? {}) as { displayName?: string; name?: string };
     if (typeof name === 'string' && name) names.add(displayName ?? name);
   }
   return [...names].join(' in ');
 }
 
+const componentOf = (node: ReactTestInstance) => (node as unknown as { _fiber: Component })._fiber;
+
 function faultsOf(node: ReactTestInstance, host: string): string[] {
   const faults: string[] = [];
   if (isHost(node)) {
     host = String(node.type);
-    const style = host.startsWith('RNSVG') ? {} : StyleSheet.flatten(node.props.style);
+    const style = host.startsWith('RNSVG') ? {} : flatten(node.props.style);
     for (const [key, value] of Object.entries(style ?? {})) {
       const shown = typeof value === 'object' ? JSON.stringify(value) : value;
       if (isRefused(key, value))
-        faults.push(`the phone refuses the style ${key}: ${shown} (${placeOf(node)})`);
+        faults.push(`the phone refuses the style ${key}: ${shown} (${placeOf(componentOf(node))})`);
     }
   } else if (node.type === GestureDetector) {
     for (const { handlers, config } of node.props.gesture.toGestureArray() as GestureType[]) {
       if (handlers.isWorklet.includes(false) && !config.runOnJS) {
-        faults.push(`a gesture's callbacks are no worklets: is its chain split? (${placeOf(node)})`);
+        faults.push(
+          `a gesture's callbacks are no worklets: is its chain split? (${placeOf(componentOf(node))})`,
+        );
       }
     }
   }
   for (const child of node.children) {
     if (typeof child !== 'string') faults.push(...faultsOf(child, host));
     else if (!/^(Text|TextInput)$/.test(host))
-      faults.push(`"${child}" stands outside Text (${placeOf(node)})`);
+      faults.push(`"${child}" stands outside Text (${placeOf(componentOf(node))})`);
   }
   return faults;
 }

@@ -42,8 +42,11 @@ for (const method of ['get', 'getEnforcing']) {
 Object.defineProperty(AppState, 'currentState', { get: () => phone.appState });
 AppState.addEventListener = onAppState;
 
-const size = { ...phone.size, scale: 3, fontScale: 1 };
+const size = { ...phone.size, scale: 3, fontScale: phone.fontScale };
 Dimensions.set({ window: size, screen: size });
+const { initialWindowMetrics } = require('react-native-safe-area-context');
+Object.assign(initialWindowMetrics.frame, phone.size);
+Object.assign(initialWindowMetrics.insets, { top: 24, bottom: 48 }); // the system's bars lie over the app
 
 // The worklets' own frames come every millisecond under jest; a display's come every sixteen, and a check needs fewer.
 require('react-native-worklets');

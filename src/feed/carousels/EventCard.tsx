@@ -90,7 +90,7 @@ function Countdown({ start, color }: { start: Date; color: string }) {
 }
 
 const styles = StyleSheet.create({
-  card: { width: 212, minHeight: 190, flexGrow: 1 },
+  card: { width: 212, minHeight: 190 },
   top: { alignItems: 'flex-start' },
   day: { lineHeight: 30 },
   atEnd: { marginLeft: 'auto' },

@@ -58,7 +58,7 @@ export function RiderCard({ item }: { item: CarouselRider }) {
 }
 
 const styles = StyleSheet.create({
-  card: { width: 158, minHeight: 164, flexGrow: 1 },
+  card: { width: 158, minHeight: 164 },
   top: { alignItems: 'flex-start', justifyContent: 'space-between' },
   plate: {
     paddingHorizontal: 7,

@@ -53,7 +53,7 @@ export function TeamCard({ item }: { item: CarouselTeam }) {
 }
 
 const styles = StyleSheet.create({
-  card: { width: 176, minHeight: 190, flexGrow: 1 },
+  card: { width: 176, minHeight: 190 },
   top: { alignItems: 'flex-start', justifyContent: 'space-between' },
   dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: C.grn },
 });

@@ -1,0 +1,82 @@
+import { type Box } from '../layout/boxes';
+import { phone } from '../phone';
+import { placeOf } from './views';
+
+// What lies well in a browser, and not on the phone.
+
+/** The part of the window in which a view can be seen, or be scrolled to. */
+type Sight = { left: number; top: number; right: number; bottom: number };
+
+/** Sizes are rounded to the screen's pixels. */
+const SLACK = 1.5;
+const A_WORD = /[\p{L}\d]/u; // an icon is a text, too
+
+const wordsIn = ({ text, inside }: Box): string =>
+  text
+    ? text.lines.flatMap(({ runs }) => runs.map((run) => run.text)).join('')
+    : inside.map(wordsIn).filter(Boolean).join(' | ');
+
+function sightIn({ view, style, width, height }: Box, left: number, top: number, around: Sight): Sight {
+  if (/ScrollView$/.test(view.type)) {
+    return view.props.horizontal
+      ? { ...around, left: -Infinity, right: Infinity }
+      : { ...around, top: -Infinity, bottom: Infinity };
+  }
+  const own = { left, top, right: left + width, bottom: top + height };
+  // Drawn beyond the window on purpose: it becomes a picture.
+  if (style.position === 'absolute' && own.right <= 0) return own;
+  if (style.overflow !== 'hidden') return around;
+  return {
+    left: Math.max(around.left, own.left),
+    top: Math.max(around.top, own.top),
+    right: Math.min(around.right, own.right),
+    bottom: Math.min(around.bottom, own.bottom),
+  };
+}
+
+function textFaults({ view, text, width, height }: Box, left: number, top: number, sight: Sight): string[] {
+  const { lines, broken } = text!;
+  const needed = lines.reduce((sum, line) => sum + line.height, 0);
+  const right = left + Math.min(width, Math.max(...lines.map((line) => line.width)));
+  const isField = view.type === 'TextInput'; // it scrolls
+  const isBroken = broken.length > 0 && view.props.numberOfLines !== 1; // one line ends in an ellipsis
+  return [
+    !isField && isBroken && `is broken within ${broken.join(', ')}`,
+    !isField &&
+      needed > height + SLACK &&
+      `has ${Math.round(height)} of the ${needed} that its lines are high`,
+    (left < sight.left - SLACK || right > sight.right + SLACK) && 'is cut off at the side',
+    (top < sight.top - SLACK || top + height > sight.bottom + SLACK) && 'is cut off above or below',
+  ].filter((fault) => fault !== false);
+}
+
+/** How far a row's views reach beyond it, unless a negative margin wants it so. */
+function excess({ style, width, inside }: Box): number {
+  if (style.flexDirection !== 'row') return 0;
+  const ends = inside
+    .filter((child) => child.style.position !== 'absolute')
+    .map(({ x, width, style: { marginRight = 0 } }) => x + width + Math.min(0, marginRight));
+  return Math.max(0, ...ends) - width;
+}
+
+function faultsIn(box: Box, x: number, y: number, around: Sight): string[] {
+  const words = wordsIn(box).trim();
+  if (box.style.display === 'none' || !A_WORD.test(words)) return [];
+  const left = x + box.x;
+  const top = y + box.y;
+  const tell = (fault: string) =>
+    `"${words.slice(0, 80)}" ${fault} (${placeOf(box.view.internalInstanceHandle)})`;
+  if (box.text) return textFaults(box, left, top, around).map(tell);
+
+  const sight = sightIn(box, left, top, around);
+  const isTooWide = sight.right < Infinity && excess(box) > SLACK;
+  return [
+    ...(isTooWide ? [tell(`is a row, and reaches ${Math.round(excess(box))} beyond its end`)] : []),
+    ...box.inside.flatMap((child) => faultsIn(child, left, top, sight)),
+  ];
+}
+
+export function layoutFaults(windows: Box[]): string[] {
+  const { width: right, height: bottom } = phone.size;
+  return windows.flatMap((window) => faultsIn(window, 0, 0, { left: 0, top: 0, right, bottom }));
+}
