@@ -1,5 +1,7 @@
 import { type Box } from '@/platform/map/surface.types';
 
+import { type LatLng } from './distance';
+
 type Point = { lat?: number | null; lng?: number | null };
 
 const MARGIN = 0.004; // degrees
@@ -31,6 +33,31 @@ export function boxOfList(points: readonly Point[]): Box | null {
   const box = boxOf(points);
   boxes.set(points, { length: points.length, box });
   return box;
+}
+
+const meet = (a: Box, b: Box) => a[0] <= b[2] && b[0] <= a[2] && a[1] <= b[3] && b[1] <= a[3];
+
+/** Whether a line has a point in the box: perhaps one between two of its own. */
+export function crosses(line: readonly LatLng[], box: Box): boolean {
+  const around = boxOfList(line);
+  if (!around || !meet(around, box)) return false;
+  const [west, south, east, north] = box;
+  return line.some((to, i) => {
+    const from = line[i - 1] ?? to;
+    const [across, up] = [to.lng - from.lng, to.lat - from.lat];
+    const span: Box = [
+      Math.min(from.lng, to.lng),
+      Math.min(from.lat, to.lat),
+      Math.max(from.lng, to.lng),
+      Math.max(from.lat, to.lat),
+    ];
+    if (!meet(span, box)) return false;
+    // It passes by when all corners lie on the same side of it.
+    const sides = [west, east].flatMap((lng) =>
+      [south, north].map((lat) => Math.sign(across * (lat - from.lat) - up * (lng - from.lng))),
+    );
+    return Math.max(...sides) >= 0 && Math.min(...sides) <= 0;
+  });
 }
 
 export function union(parts: readonly (Box | null)[]): Box | null {

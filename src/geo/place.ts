@@ -7,7 +7,8 @@ export const isPlaced = <T extends { lat?: number | null; lng?: number | null }>
   place: T | null | undefined,
 ): place is T & Placed => Boolean(place?.lat && place.lng);
 
-const METRES_A_DEGREE = 111_320;
+/** Of latitude. */
+export const METRES_A_DEGREE = 111_320;
 
 /** Metres east and north of a point, good for the few kilometres that a screen shows. */
 export function planeAround(origin: LatLng) {

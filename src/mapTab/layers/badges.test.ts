@@ -1,7 +1,8 @@
 import { type EventRecord } from '@/events/records/event';
+import { fromPixel, toPixel } from '@/geo/pixels';
 
 import { badgesOf, type Pinned } from './badges';
-import { clusters, fromPixel, toPixel } from './clusters';
+import { clusters } from './clusters';
 import { inViewLists, peekText } from './inView';
 import { type MapLayers } from '../choice';
 
@@ -112,6 +113,9 @@ test.each([
     { id: 2, ...at(205, 0, 10) },
     { id: 3, guide: true, lat: 50, lng: 50, spots: [{ id: 9, ...HERE }] },
   ];
-  const around = { providers, trails: [{ id: 1, icon: HERE }, { id: 2 }], events: [eventAt(1, 'RACE', 0)] };
+  // Its icon and both of its points lie out of sight, and the way between them leads through the view.
+  const through = { id: 1, icon: at(0, 900, 10), lines: [[at(-900, 900, 10), at(900, -900, 10)]] };
+  const past = { id: 2, icon: at(0, 900, 10), preview: [at(0, 900, 10), at(900, 0, 10)] };
+  const around = { providers, trails: [through, past], events: [eventAt(1, 'RACE', 0)] };
   expect(peekText(inViewLists(around, ALL, centre, zoom), [{ id: 9, tracks: 5 }], zoom)).toBe(text);
 });

@@ -1,9 +1,12 @@
 import { type Sent } from '@/core/api/record';
 import { dotted } from '@/core/text/names';
 import { type EventRecord } from '@/events/records/event';
+import { crosses } from '@/geo/bounds';
 import { type LatLng } from '@/geo/distance';
-import { isPlaced, planeAround } from '@/geo/place';
+import { isPlaced, METRES_A_DEGREE } from '@/geo/place';
 import { type AreaTrail } from '@/maps/offline/areaLayer';
+import { type Box } from '@/platform/map/surface.types';
+import { piecesOf } from '@/ride/map/content';
 import { placeOfEvent } from '@/trails/mapEvents';
 import { type Spot } from '@/trails/records';
 
@@ -36,17 +39,17 @@ export function inViewLists(
   zoom: number,
 ): InViewLists | null {
   if (!centre || zoom < LISTS_FROM_ZOOM) return null;
-  const pixel = (WORLD_PIXEL_M * Math.cos((centre.lat * Math.PI) / 180)) / 2 ** zoom;
-  const plane = planeAround(centre);
-  const isSeen = (point?: Sent<LatLng> | null) => {
-    if (!isPlaced(point)) return false;
-    const { x, y } = plane.to(point);
-    return Math.abs(x) <= pixel * HALF_WIDTH_PX && Math.abs(y) <= pixel * HALF_HEIGHT_PX;
-  };
+  const across = Math.cos((centre.lat * Math.PI) / 180);
+  const pixel = (WORLD_PIXEL_M * across) / 2 ** zoom / METRES_A_DEGREE;
+  const [up, aside] = [pixel * HALF_HEIGHT_PX, (pixel * HALF_WIDTH_PX) / across];
+  const view: Box = [centre.lng - aside, centre.lat - up, centre.lng + aside, centre.lat + up];
+  const isSeen = (point?: Sent<LatLng> | null) => isPlaced(point) && crosses([point], view);
+  const isTrailSeen = (trail: AreaTrail) =>
+    isSeen(trail.icon) || piecesOf(trail).some((piece) => crosses(piece, view));
   const seen = providers.filter(isSeen);
   const ofKind = (kind: PlaceKind) => seen.filter((place) => onTypes(place, layers).includes(kind));
   return {
-    trails: zoom >= TRAILS_ZOOM ? trails.filter(({ icon }) => isSeen(icon)) : [],
+    trails: zoom >= TRAILS_ZOOM ? trails.filter(isTrailSeen) : [],
     bases: ofKind('base'),
     lodging: ofKind('lodging'),
     service: ofKind('service'),

@@ -28,7 +28,7 @@ export function MapTab() {
   const now = useStore(tab.state);
   const { spots, hasNoSpots, providers, loadsEvents, lines, badges, inView } = useContent(now);
   const position = useLastPosition();
-  useOpening(tab, hasNoSpots ? null : spots, position);
+  useOpening(tab, hasNoSpots ? null : spots, providers, position);
   const start = useRiding(tab);
 
   const { request, searching } = now;

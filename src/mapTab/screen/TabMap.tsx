@@ -7,13 +7,10 @@ import { type MapLine } from '@/maps/view/types';
 import { T } from '@/ui/theme';
 
 import { useCompass } from './useCompass';
-import { START, useDockHeight } from '../dockHeight';
+import { useCovered } from '../dockHeight';
 import { type Badge } from '../layers/badges';
 import { onBadge } from '../layers/onBadge';
 import { type Tab, type TabState } from '../tab';
-
-/** The peek bar, with the gaps around the start button. */
-const PEEK = 62;
 
 type TabMapProps = {
   tab: Tab;
@@ -27,7 +24,7 @@ type TabMapProps = {
 export const TabMap = memo(function TabMap({ tab, lines, badges, target, riding }: TabMapProps) {
   const overlay = useStore(tab.overlay);
   const heading = useCompass(!riding);
-  const covered = useDockHeight() + START.height + PEEK;
+  const covered = useCovered();
   const { wrapRight = 0, gpxTracks: ofRide, ...wishes } = overlay ?? {};
   const gpxTracks = useMemo(() => (ofRide ? [...lines, ...ofRide] : lines), [lines, ofRide]);
   return (

@@ -13,10 +13,16 @@ type TopBarProps = {
   onLayers: () => void;
 };
 
+const HEIGHT = 48;
+const GAP = 8;
+
+/** How much of the map it covers. */
+export const useTopCovered = (): number => useSafeAreaInsets().top + GAP + HEIGHT;
+
 export function TopBar({ marked, onSearch, onLayers }: TopBarProps) {
   const { top, left, right } = useSafeAreaInsets();
   return (
-    <View style={[styles.bar, { top: top + 8, left: left + 12, right: right + 12 }]}>
+    <View style={[styles.bar, { top: top + GAP, left: left + 12, right: right + 12 }]}>
       <Pressable
         role="button"
         aria-label="Поиск мест, троп, жилья и гидов"
@@ -42,9 +48,9 @@ export function TopBar({ marked, onSearch, onLayers }: TopBarProps) {
 }
 
 const styles = StyleSheet.create({
-  bar: { position: 'absolute', flexDirection: 'row', gap: 8 },
+  bar: { position: 'absolute', flexDirection: 'row', gap: GAP },
   plate: {
-    height: 48,
+    height: HEIGHT,
     flexDirection: 'row',
     alignItems: 'center',
     borderRadius: 14,

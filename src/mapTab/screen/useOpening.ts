@@ -1,14 +1,18 @@
 import { useLocalSearchParams, useNavigation } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
+import { useWindowDimensions } from 'react-native';
 
 import { sameId } from '@/core/api/record';
 import { type AppEvents, track } from '@/core/session/appEvents';
 import { useUnifiedMap } from '@/core/session/unifiedMap';
 import { type LatLng } from '@/geo/distance';
-import { aroundRider, densestFrame, hasCentre, nearFrame } from '@/trails/framing';
+import { aroundRider, firstFrame, hasCentre } from '@/trails/framing';
 import { readTrack } from '@/trails/readTrack';
 import { type Spot, startOf } from '@/trails/records';
 
+import { useTopCovered } from './TopBar';
+import { useCovered } from '../dockHeight';
+import { type MapProvider } from '../records';
 import { pressed, type Tab } from '../tab';
 
 type Link = { layer?: string; track?: string; spot?: string };
@@ -20,6 +24,7 @@ type Link = { layer?: string; track?: string; spot?: string };
 export function useOpening(
   tab: Tab,
   spots: readonly Spot[] | null,
+  providers: readonly MapProvider[],
   position: LatLng | null | undefined,
 ): void {
   const { layer, track: trackId, spot: spotId } = useLocalSearchParams<Link>();
@@ -38,12 +43,18 @@ export function useOpening(
     if (layer === 'events') tab.showLayer('events');
   }, [tab, layer]);
 
+  const { width, height } = useWindowDimensions();
+  const [top, bottom] = [useTopCovered(), useCovered()];
+  const lookAtSpots = useEffectEvent((spots: readonly Spot[], rider: LatLng | null) => {
+    const room = { width, height, top, bottom };
+    tab.moveTo(firstFrame({ spots, others: providers, rider, room }), false);
+  });
   useEffect(() => {
     if (tab.state.get().target || position === undefined) return;
     if (!spots) {
       if (position) tab.moveTo(aroundRider(position), false);
     } else if (spots.length && !trackId && !spotId) {
-      tab.moveTo(nearFrame(spots, position) ?? densestFrame(spots), false);
+      lookAtSpots(spots, position);
     }
   }, [tab, trackId, spotId, spots, position]);
 

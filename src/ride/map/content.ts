@@ -18,12 +18,16 @@ export const BASE = 'base_';
 export const isWideTrail = (vehicleType: string | null | undefined): boolean =>
   WIDE.includes(vehicleType?.toLowerCase() ?? '');
 
-function linesOfTrail({ id, title, difficulty, vehicleType, lines, preview, icon }: AreaTrail): MapLine[] {
-  const pieces = Array.isArray(lines) ? lines : preview && preview.length > 1 ? [preview] : [];
+export const piecesOf = ({ lines, preview }: AreaTrail): LatLng[][] =>
+  Array.isArray(lines) ? lines.filter(Boolean) : preview && preview.length > 1 ? [preview] : [];
+
+function linesOfTrail(area: AreaTrail): MapLine[] {
+  const { id, title, difficulty, vehicleType, icon } = area;
+  const pieces = piecesOf(area);
   const trail = isWideTrail(vehicleType) ? 'wide' : 'thin';
   const shared = { trailId: id, trail, title, difficulty, vehicleType, overviewSkip: true } as const;
   const drawn: MapLine[] = pieces.flatMap((points, n) =>
-    points?.length > 1 ? [{ ...shared, id: `area_${id}_${n}`, points }] : [],
+    points.length > 1 ? [{ ...shared, id: `area_${id}_${n}`, points }] : [],
   );
   const iconAt = icon ?? pieces[0]?.[pieces[0].length >> 1];
   return iconAt ? [...drawn, { ...shared, id: `area_${id}_ic`, points: [], iconAt }] : drawn;

@@ -1,6 +1,6 @@
 import { router, useLocalSearchParams } from 'expo-router';
 import { useCallback, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { apiPath } from '@/core/api/apiPath';
@@ -29,6 +29,8 @@ import { useMapEvents } from '../mapEvents';
 type MapProps = { map: ReturnType<typeof useCommunityMap> };
 
 const GAP = 12;
+/** The title, with both rows of chips. */
+const HEAD = 150;
 
 export function TracksMapScreen() {
   const { layer } = useLocalSearchParams<{ layer?: string }>();
@@ -43,12 +45,14 @@ export function TracksMapScreen() {
 }
 
 function CommunityMap({ withEvents }: { withEvents: boolean }) {
-  const { bottom } = useSafeAreaInsets();
+  const { top, bottom } = useSafeAreaInsets();
+  const { width, height } = useWindowDimensions();
+  const covered = bottom + GAP + CARD_HEIGHT;
   const [isLayerOn, setLayerOn] = useState(withEvents);
   const [filter, setFilter] = useState<EventFilter>({ type: null, allDates: false });
   const loaded = useMapEvents(isLayerOn);
   const layer = isLayerOn ? loaded : null;
-  const map = useCommunityMap(layer, filter);
+  const map = useCommunityMap(layer, filter, { width, height, top: top + HEAD, bottom: covered });
   const { load, setView } = map;
 
   const pressBadge = useCallback(
@@ -70,7 +74,7 @@ function CommunityMap({ withEvents }: { withEvents: boolean }) {
         onSpotPress={pressBadge}
         onZoomChange={(zoom, centre) => setView((view) => reported(view, stepped(zoom, centre)))}
         initialRegion={map.view.target}
-        bottomInset={bottom + GAP + CARD_HEIGHT}
+        bottomInset={covered}
       />
       <MapTitle
         title={map.focused?.name || 'Народная карта'}

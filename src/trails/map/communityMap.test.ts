@@ -1,11 +1,13 @@
 import { type EventRecord } from '@/events/records/event';
+import { type LatLng } from '@/geo/distance';
+import { toPixel } from '@/geo/pixels';
 
 import { baseName, basesOf, spotBadges } from './badges';
 import { listedEvents, typeCounts } from './eventLayer';
 import { homeArea } from './homeArea';
 import { cardsOf, communityLines, tracksOfSpot } from './lists';
 import { FIRST_VIEW, flyTo, flyToSpot, reported } from './view';
-import { frameFor, nearFrame, stepped } from '../framing';
+import { firstFrame, frameFor, nearFrame, stepped } from '../framing';
 import { placedAndCurrent } from '../mapEvents';
 import { type Spot } from '../records';
 
@@ -39,6 +41,22 @@ test('the map opens at the densest part of the home country, or at the rider', (
   expect(homeArea([spot('nowhere', 0, 1)])).toMatchObject({ homeFrame: { lat: 55.75 }, awayLabel: null });
   expect(nearFrame(spots, at(68))).toEqual({ ...at(68), zoom: 9.5 });
   expect(nearFrame(spots, at(62))).toBeNull();
+});
+
+test('the first camera leaves every sign clear of the bars', () => {
+  const room = { width: 360, height: 640, top: 60, bottom: 200 };
+  const spots = [spot('north', 56.1, 4), spot('south', 54, 1), spot('between', 55, 2)];
+  const base = at(56.2, 61);
+  for (const rider of [null, at(54.5, 59)]) {
+    const { zoom, ...centre } = firstFrame({ spots, others: [base, at(0)], rider, room });
+    const middle = toPixel(centre, zoom);
+    for (const place of [base, ...spots.map(({ center }) => center as LatLng)]) {
+      const { x, y } = toPixel(place, zoom);
+      expect(Math.abs(x - middle.x)).toBeLessThan(180 - 30);
+      expect(y - middle.y + 320).toBeGreaterThan(60 + 30);
+      expect(y - middle.y + 320).toBeLessThan(640 - 200 - 30);
+    }
+  }
 });
 
 test('neighbouring cells merge into one badge, which a tap takes apart', () => {

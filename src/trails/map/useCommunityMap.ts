@@ -10,7 +10,7 @@ import { type EventFilter, listedEvents } from './eventLayer';
 import { homeArea } from './homeArea';
 import { cardsOf, communityLines, countsText, tracksOfSpot } from './lists';
 import { centreOf, FIRST_VIEW, zoomOf } from './view';
-import { aroundRider, nearFrame } from '../framing';
+import { aroundRider, firstFrame, type Room } from '../framing';
 import { type MapEvents } from '../mapEvents';
 import { type CommunityTrack, type Spot, type SpotList, type TrackList } from '../records';
 import { useLastPosition } from '../useLastPosition';
@@ -30,7 +30,7 @@ async function readCommunity(): Promise<Community> {
 }
 
 /** All that the community map shows. It is read once; each list is worked out anew only when its own inputs change. */
-export function useCommunityMap(layer: MapEvents | null, filter: EventFilter) {
+export function useCommunityMap(layer: MapEvents | null, filter: EventFilter, room: Room) {
   const load = useLoad<Community>('community', async (show) => show(await readCommunity()));
   const { tracks, spots } = load.data ?? NOTHING;
   const position = useLastPosition();
@@ -40,13 +40,15 @@ export function useCommunityMap(layer: MapEvents | null, filter: EventFilter) {
   const centre = centreOf(view);
 
   const home = useMemo(() => homeArea(spots), [spots]);
-  const first = home.homeFrame ?? (load.error && position ? aroundRider(position) : null);
-  if (!view.target && first && position !== undefined) {
-    setView({ ...view, target: { ...(nearFrame(spots, position) ?? first), animate: false } });
+  const bases = useMemo(() => basesOf(spots), [spots]);
+  if (!view.target && position !== undefined) {
+    const atHome = spots.filter((spot) => !home.awaySpots.includes(spot));
+    const lost = load.error && position ? aroundRider(position) : null;
+    const first = spots.length ? firstFrame({ spots, atHome, others: bases, rider: position, room }) : lost;
+    if (first) setView({ ...view, target: { ...first, animate: false } });
   }
 
   const focused = spots.find(({ id }) => sameId(id, focusedSpot));
-  const bases = useMemo(() => basesOf(spots), [spots]);
   const events = useMemo(() => (layer ? listedEvents(layer, filter) : []), [layer, filter]);
   const spotTracks = useMemo(() => tracksOfSpot(tracks, focused), [tracks, focused]);
   const lines = useMemo(() => communityLines(tracks, highlighted), [tracks, highlighted]);
