@@ -1,8 +1,12 @@
 import { router } from 'expo-router';
 
-import { TRACK } from '@server/world/trails';
+import { SPOT, TRACK } from '@server/world/trails';
 
+import { whereNow } from '../app';
 import { openRoutes } from '../openRoutes';
+
+/** Or the same link would do nothing a second time. */
+const isFollowed = () => expect(whereNow().url).toMatch(/^\/map(\?\w+=undefined)?$/);
 
 openRoutes({
   '/map': [
@@ -14,8 +18,10 @@ openRoutes({
         { press: /^Гонка · / },
         { press: 'Построить маршрут' },
         { see: 'Яндекс Навигатор' },
+        isFollowed,
       ],
     },
+    { url: `/map?spot=${SPOT.ford}`, steps: [{ see: /^В области карты: / }, isFollowed] },
     { steps: [{ press: 'Слои карты' }, { press: 'Квадроцикл' }, { press: 'Скачанные районы' }] },
     {
       steps: [

@@ -1,7 +1,7 @@
-import { useEffect, useState } from 'react';
+import { useMemo } from 'react';
 
-import { api } from '@/core/api/client';
-import { type Sent } from '@/core/api/record';
+import { listOf, type Sent } from '@/core/api/record';
+import { useApi } from '@/core/load/useApi';
 import { type EventRecord } from '@/events/records/event';
 import { type LatLng } from '@/geo/distance';
 import { isPlaced } from '@/geo/place';
@@ -32,23 +32,20 @@ export const earliestFirst = (events: readonly EventRecord[]): EventRecord[] =>
 
 export type MapEvents = { events: EventRecord[]; loadedAt: number };
 
-/** Read when the layer is first on, and then kept; null until then. A failure counts as no events. */
-export function useMapEvents(isOn: boolean): MapEvents | null {
-  const [loaded, setLoaded] = useState<MapEvents | null>(null);
-  const isWanted = isOn && !loaded;
-  useEffect(() => {
-    if (!isWanted) return;
-    let current = true;
-    void api
-      .get<Sent<{ events: EventRecord[] }> | null>('/events?limit=300')
-      .catch(() => null)
-      .then((reply) => {
-        const now = Date.now();
-        if (current) setLoaded({ events: placedAndCurrent(reply?.events ?? [], now), loadedAt: now });
-      });
-    return () => {
-      current = false;
-    };
-  }, [isWanted]);
-  return loaded;
+const FRESH_MS = 300_000;
+
+/**
+ * Read when the layer is first on. `layer` is null until then, and while it is off. A read that has failed is made up
+ * for when the layer is switched on again, at the return to the screen, or by `reload`.
+ */
+export function useMapEvents(isOn: boolean) {
+  const { data, loadedAt, loading, reload } = useApi<Sent<{ events: EventRecord[] }>>(
+    isOn ? '/events?limit=300' : null,
+    { maxAgeMs: FRESH_MS },
+  );
+  const layer = useMemo<MapEvents | null>(
+    () => (data ? { events: placedAndCurrent(listOf(data.events), loadedAt), loadedAt } : null),
+    [data, loadedAt],
+  );
+  return { layer, loading: loading && !layer, reload };
 }

@@ -21,11 +21,11 @@ export function useContent({ layers, vehicle, period, zoom, centre }: TabState) 
   const spots = spotList.data?.spots ?? NONE;
   const providers = useApi<MapCatalogue>('/map/providers', KEPT).data?.providers ?? NONE;
 
-  const loaded = useMapEvents(layers.events);
+  const { layer: loaded, loading: loadsEvents } = useMapEvents(layers.events);
   const events = useMemo(() => {
-    if (!layers.events || !loaded) return NONE;
+    if (!loaded) return NONE;
     return loaded.events.filter((event) => period === 'all' || startsWithin30Days(event, loaded.loadedAt));
-  }, [layers.events, loaded, period]);
+  }, [loaded, period]);
 
   const area = useAreaTrails(centre, zoom);
   const trails = useMemo(
@@ -38,7 +38,7 @@ export function useContent({ layers, vehicle, period, zoom, centre }: TabState) 
     /** Neither from the server nor from an earlier look. */
     hasNoSpots: !spotList.data && Boolean(spotList.error),
     providers,
-    loadsEvents: layers.events && !loaded,
+    loadsEvents,
     lines: useMemo(() => areaLines({ tracks: trails }), [trails]),
     badges: useMemo(
       () => badgesOf({ spots, providers, events }, layers, zoom),

@@ -39,8 +39,12 @@ export function useOpening(
     if (isCounted) track('map_open', { from });
   }, [isCounted, from]);
 
+  // The tab stays mounted: left in its address, what a link has named would do nothing a second time.
+  const forget = useEffectEvent((name: keyof Link) => navigation.setParams({ [name]: undefined }));
   useEffect(() => {
-    if (layer === 'events') tab.showLayer('events');
+    if (layer !== 'events') return;
+    tab.showLayer('events');
+    forget('layer');
   }, [tab, layer]);
 
   const { width, height } = useWindowDimensions();
@@ -58,8 +62,6 @@ export function useOpening(
     }
   }, [tab, trackId, spotId, spots, position]);
 
-  // The tab stays mounted: with the id left in its address, the same track's link would do nothing a second time.
-  const forgetTrack = useEffectEvent(() => navigation.setParams({ track: undefined }));
   useEffect(() => {
     if (!trackId) return;
     let current = true;
@@ -71,7 +73,7 @@ export function useOpening(
         tab.showLayer('trails');
         tab.moveTo({ ...start, zoom: 12.5 }, animate);
         tab.openTrail(pressed(reply.track));
-        forgetTrack();
+        forget('track');
       },
       () => {}, // the map stays as it is
     );
@@ -82,7 +84,9 @@ export function useOpening(
 
   const showSpot = useEffectEvent(() => {
     const spot = spotId ? spots?.find(({ id }) => sameId(id, spotId)) : undefined;
-    if (spot && hasCentre(spot)) tab.moveTo({ ...spot.center, zoom: 11 }, tab.state.get().target !== null);
+    if (!spot || !hasCentre(spot)) return;
+    tab.moveTo({ ...spot.center, zoom: 11 }, tab.state.get().target !== null);
+    forget('spot');
   });
   useEffect(() => showSpot(), [spotId, spots?.length]);
 }

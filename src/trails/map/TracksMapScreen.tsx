@@ -50,8 +50,7 @@ function CommunityMap({ withEvents }: { withEvents: boolean }) {
   const covered = bottom + GAP + CARD_HEIGHT;
   const [isLayerOn, setLayerOn] = useState(withEvents);
   const [filter, setFilter] = useState<EventFilter>({ type: null, allDates: false });
-  const loaded = useMapEvents(isLayerOn);
-  const layer = isLayerOn ? loaded : null;
+  const { layer, loading: loadsEvents, reload: readEvents } = useMapEvents(isLayerOn);
   const map = useCommunityMap(layer, filter, { width, height, top: top + HEAD, bottom: covered });
   const { load, setView } = map;
 
@@ -82,6 +81,7 @@ function CommunityMap({ withEvents }: { withEvents: boolean }) {
       >
         <LayerChips
           isOn={isLayerOn}
+          loading={loadsEvents}
           onToggle={() => setLayerOn(!isLayerOn)}
           events={layer?.events}
           listed={map.events.length}
@@ -91,7 +91,7 @@ function CommunityMap({ withEvents }: { withEvents: boolean }) {
         <SideChips map={map} />
       </MapTitle>
       <View style={[styles.foot, { bottom: bottom + GAP }]}>
-        <Foot map={map} />
+        <Foot map={map} onRetry={() => void Promise.all([load.reload(), readEvents()])} />
       </View>
     </>
   );
@@ -121,7 +121,7 @@ function SideChips({ map: { focused, homeFrame, awayLabel, awaySpots, setView } 
   );
 }
 
-function Foot({ map: { load, cards, view, setView } }: MapProps) {
+function Foot({ map: { load, cards, view, setView }, onRetry }: MapProps & { onRetry: () => void }) {
   const highlight = useCallback((id: Id) => setView((now) => toggleHighlight(now, id)), [setView]);
   if (load.data?.tracks.length || cards.some((card) => 'event' in card)) {
     return <CardRow cards={cards} highlighted={view.highlighted} onHighlight={highlight} />;
@@ -140,7 +140,7 @@ function Foot({ map: { load, cards, view, setView } }: MapProps) {
           label="Повторить"
           spoken="Повторить загрузку треков"
           busy={load.loading}
-          onPress={load.reload}
+          onPress={onRetry}
         />
       ) : null}
     </Panel>

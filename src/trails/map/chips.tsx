@@ -39,7 +39,8 @@ export const MapChip = ({ label, icon, onPress, on, color = C.acc, spoken }: Map
 type LayerChipsProps = {
   isOn: boolean;
   onToggle: () => void;
-  /** All that are loaded; none while the layer is off or loading. */
+  loading: boolean;
+  /** All that are loaded; none while the layer is off. */
   events?: EventRecord[];
   /** How many the filters leave. */
   listed: number;
@@ -47,7 +48,15 @@ type LayerChipsProps = {
   onFilter: (filter: EventFilter) => void;
 };
 
-export const LayerChips = ({ isOn, onToggle, events, listed, filter, onFilter }: LayerChipsProps) => (
+export const LayerChips = ({
+  isOn,
+  onToggle,
+  loading,
+  events,
+  listed,
+  filter,
+  onFilter,
+}: LayerChipsProps) => (
   <ScrollView
     horizontal
     showsHorizontalScrollIndicator={false}
@@ -61,7 +70,7 @@ export const LayerChips = ({ isOn, onToggle, events, listed, filter, onFilter }:
       on={isOn}
       onPress={onToggle}
     />
-    {isOn && !events ? <Spinner /> : null}
+    {loading ? <Spinner /> : null}
     {typeCounts(events ?? []).map(({ type, label, count, icon, color }) => (
       <MapChip
         key={type}
