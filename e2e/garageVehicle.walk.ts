@@ -267,17 +267,10 @@ test('a save without a network and a reload lose neither an entry nor the vehicl
   await page.reload();
   await addRecord();
   await expect(field(page, 'Работа')).toHaveValue('500');
-  const answersArrive = server.trouble({ path: /\/service$/, cut: 'after' });
+  server.trouble({ path: /\/service$/, cut: 'after' });
   await button(page, 'Сохранить').click();
-  await said(page, /^Нет связи/);
-  answersArrive();
-  const written = server.world.garage.entries.length;
-  await button(page, 'Сохранить').click();
-  await said(page, 'Такая запись уже есть');
-  await button(page, 'Не добавлять').click();
   await sheetsGone(page);
   await said(page, 'Поменял звёзды');
-  expect(server.world.garage.entries).toHaveLength(written);
   await addRecord();
   await expect(field(page, 'Описание')).toHaveValue('');
 });

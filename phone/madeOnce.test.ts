@@ -81,6 +81,21 @@ const MAKINGS: Record<string, Making> = {
     post: /reminders$/,
     made: ({ garage }) => garage.works.length,
   },
+  'an entry of the service book': {
+    url: '/garage/101',
+    steps: [{ press: 'Добавить запись об обслуживании' }, { type: '2000', into: 'Запчасти' }],
+    press: 'Сохранить',
+    post: /service$/,
+    made: ({ garage }) => garage.entries.length,
+  },
+  'a vehicle': {
+    url: '/garage?add=1',
+    as: 40,
+    steps: [{ press: 'Другая' }, { press: 'KTM' }],
+    press: 'Добавить',
+    post: /^\/garage$/,
+    made: ({ garage }) => garage.vehicles.length,
+  },
   'a service request': {
     url: '/garage/102?request=1',
     steps: [{ press: 'Олег Сорокин' }, { type: 'Стучит тормоз', into: 'Комментарий' }],

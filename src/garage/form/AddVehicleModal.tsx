@@ -1,5 +1,7 @@
-import { dropCache } from '@/core/api/client';
+import { arrivalsAt } from '@/core/api/arrived';
+import { api, dropCache } from '@/core/api/client';
 import { readFresh } from '@/core/api/readFresh';
+import { listOf } from '@/core/api/record';
 import { write } from '@/core/api/write';
 
 import { wantsAnother } from '../again';
@@ -7,19 +9,19 @@ import { type GarageSummary, type VehiclePayload } from '../records';
 import { GARAGE } from '../useGarage';
 import { MotoModal } from './MotoModal';
 
-async function isInGarage({ publicName, vin }: VehiclePayload): Promise<boolean> {
-  const { motorcycles } = await readFresh<GarageSummary>(GARAGE);
-  return (motorcycles ?? []).some((moto) => moto.publicName === publicName && (moto.vin || null) === vin);
-}
-
 type AddVehicleModalProps = { visible: boolean; onAdded: () => Promise<unknown>; onClose: () => void };
 
 /** The form of a new vehicle, which it puts into the garage. */
 export function AddVehicleModal({ visible, onAdded, onClose }: AddVehicleModalProps) {
   async function add(payload: VehiclePayload, isRetry: boolean) {
-    if (!isRetry || !(await isInGarage(payload)) || (await wantsAnother('техника'))) {
-      await write.post(GARAGE, payload);
-    }
+    await arrivalsAt(GARAGE)({
+      what: payload,
+      send: () => write.post(GARAGE, payload),
+      read: async () => listOf((await readFresh<GarageSummary>(GARAGE)).motorcycles),
+      before: isRetry ? undefined : api.peek<GarageSummary>(GARAGE)?.motorcycles,
+      isIt: ({ publicName, vin }) => publicName === payload.publicName && (vin || null) === payload.vin,
+      wantsAnother: isRetry && (() => wantsAnother('техника')),
+    });
     dropCache(GARAGE);
     await onAdded();
   }

@@ -4,18 +4,21 @@ import { type EntryPayload } from './entryForm';
 import { JournalModal } from './JournalModal';
 
 const mockSent: EntryPayload[] = [];
+let mockOffline = false;
 jest.mock('@/core/api/write', () => ({
   write: {
     async post(_: string, body: EntryPayload) {
       mockSent.push(body);
+      mockOffline = true;
       throw new Error('Нет соединения с сервером');
     },
   },
 }));
 jest.mock('@/core/api/readFresh', () => ({
-  readFresh: async () => ({
-    service: { records: mockSent.map((body, id) => ({ id, ...body })) },
-  }),
+  async readFresh() {
+    if (mockOffline) throw new Error('Нет соединения с сервером');
+    return { service: { records: mockSent.map((body, id) => ({ id, ...body })) } };
+  },
 }));
 jest.mock('@/core/api/token', () => ({
   ...jest.requireActual('@/core/api/token'),
@@ -36,6 +39,7 @@ const settled = () => act(() => new Promise((resolve) => setTimeout(resolve, 50)
 
 /** As the vehicle's screen does: each opening mounts the sheet anew. */
 async function open(currentHours: number, work?: number) {
+  mockOffline = false;
   const sheet = (visible: boolean) => (
     <JournalModal
       visible={visible}

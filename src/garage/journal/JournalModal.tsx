@@ -1,8 +1,10 @@
 import { useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
+import { arrivalsAt } from '@/core/api/arrived';
+import { api } from '@/core/api/client';
 import { readFresh } from '@/core/api/readFresh';
-import { type Id } from '@/core/api/record';
+import { type Id, listOf } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { dayKey, fmtDateDots } from '@/core/time/civilDay';
 import {
@@ -67,14 +69,17 @@ export function JournalModal(props: JournalModalProps) {
   const { errors, fail, clear } = useFormErrors();
   const [scrollRef, reveal] = useReveal();
 
-  async function add(body: EntryPayload) {
+  function add(body: EntryPayload) {
     const vehicle = apiPath`/garage/${motorcycleId}`;
-    if (kept.isRetry) {
-      const { service } = await readFresh<FullVehicle>(`${vehicle}?full=1`);
-      const isThere = service?.records?.some((record) => isSameEntry(record, body));
-      if (isThere && !(await wantsAnother('запись'))) return;
-    }
-    await write.post(`${vehicle}/service`, body);
+    const recordsOf = (full?: FullVehicle) => full && listOf(full.service?.records);
+    return arrivalsAt(`${vehicle}/service`)({
+      what: body,
+      send: () => write.post(`${vehicle}/service`, body),
+      read: async () => recordsOf(await readFresh<FullVehicle>(`${vehicle}?full=1`))!,
+      before: kept.isRetry ? undefined : recordsOf(api.peek(`${vehicle}?full=1`)),
+      isIt: (record) => isSameEntry(record, body),
+      wantsAnother: kept.isRetry && (() => wantsAnother('запись')),
+    });
   }
 
   function save() {

@@ -51,7 +51,7 @@ export function vehicleActions({ id, moto, works, disabled, load }: Vehicle, clo
         what: work.title,
         send: () => write.post(`${path}/reminders`, work),
         read: async () => (await readFresh<FullVehicle>(`${path}?full=1`)).reminders?.reminders ?? [],
-        before: [...works, ...disabled],
+        before: isRetry ? undefined : [...works, ...disabled],
         isIt: (one) => isSameWork(one, work),
         wantsAnother: isRetry && (() => wantsAnother('работа')),
       });
