@@ -44,7 +44,8 @@ export function useOpening(
   useEffect(() => {
     if (layer !== 'events') return;
     tab.showLayer('events');
-    forget('layer');
+    const timer = setTimeout(() => forget('layer')); // the tabs themselves may just be opening
+    return () => clearTimeout(timer);
   }, [tab, layer]);
 
   const { width, height } = useWindowDimensions();
