@@ -4,6 +4,7 @@ import { swallow } from '@/core/swallow';
 import { numberOf, type Point } from './cpTitle';
 import { syncClock } from './queue/queue';
 import { savePosts } from './queue/saved';
+import { readLines } from './scanner/loads';
 import { registrationsOf } from './scanner/registrations';
 
 export type Place = { id: Id; isQual: boolean; point: Point & { day?: number | null } };
@@ -18,9 +19,12 @@ export async function prepareScanners(eventId: string, places: Place[]): Promise
     checkpoint: { type, name, day, ordinal: numberOf(point) },
   }));
   const riders = registrationsOf(eventId).reload();
+  const starts = posts.filter(({ mode, checkpoint }) => mode === 'race' && checkpoint.type === 'START');
+  const lines = starts.map(({ checkpoint }) => readLines(eventId, checkpoint.day ?? 1));
   await Promise.all([
     savePosts(eventId, posts),
     syncClock(),
     riders.catch((error) => swallow(error, 'marshal participants')),
+    Promise.all(lines).catch((error) => swallow(error, 'marshal start lines')),
   ]);
 }

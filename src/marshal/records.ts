@@ -70,6 +70,10 @@ export type StartLines = Sent<{
   lines: StartLine[];
 }>;
 
+/** The start lines, as a scanner holds them. */
+export type Line = StartLine & { riders: LineRider[] };
+export type HeldLines = { isQueue: boolean; intervalSeconds: number; list: Line[] };
+
 export type CheckpointLogRow = { id: Id } & Sent<{
   /** One for each attempt. */
   result_id: Id;

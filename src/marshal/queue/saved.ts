@@ -4,11 +4,11 @@ import { serial } from '@/core/state/serial';
 import { swallow } from '@/core/swallow';
 import { documents } from '@/platform/storage/files';
 
-import { type Checkpoint, type MarshalParticipant, type Post } from '../records';
+import { type Checkpoint, type HeldLines, type MarshalParticipant, type Post } from '../records';
 
 // What a scanner goes by where there is no network, as last heard from the server.
 
-const pathOf = (what: 'regs' | 'posts', eventId: string) =>
+const pathOf = (what: 'regs' | 'posts' | 'lines', eventId: string) =>
   `marshal/${what}-${eventId.replace(/[^\w-]/g, '')}.json`;
 const inOrder = serial();
 const save = (work: () => Promise<void>) =>
@@ -23,18 +23,32 @@ export const saveRegs = (eventId: string, list: MarshalParticipant[]): Promise<v
 export const loadRegs = (eventId: string): Promise<MarshalRegsCache | null> =>
   readJson<MarshalRegsCache>(documents, pathOf('regs', eventId)).catch(() => null);
 
+/** A file of what was heard piece by piece: of each post, of each day. */
+function table<T>(what: 'posts' | 'lines') {
+  const load = (eventId: string) =>
+    readJson<Record<string, T>>(documents, pathOf(what, eventId)).catch(() => null);
+  return {
+    get: async (eventId: string, key: string): Promise<T | null> =>
+      own((await load(eventId)) ?? {}, key) ?? null,
+    put: (eventId: string, heard: Record<string, T>): Promise<void> =>
+      save(async () => writeJson(documents, pathOf(what, eventId), { ...(await load(eventId)), ...heard })),
+  };
+}
+
 /** What stands at each post of an event: a start takes other marks than a checkpoint. */
-type SavedPosts = Record<string, Checkpoint>;
+const posts = table<Checkpoint>('posts');
 const keyOf = ({ mode, checkpointId }: Post) => `${mode} ${checkpointId}`;
 
-const loadPosts = (eventId: string): Promise<SavedPosts | null> =>
-  readJson<SavedPosts>(documents, pathOf('posts', eventId)).catch(() => null);
+export const savePosts = (eventId: string, heard: (Post & { checkpoint: Checkpoint })[]): Promise<void> =>
+  posts.put(eventId, Object.fromEntries(heard.map((post) => [keyOf(post), post.checkpoint])));
 
-export const savePosts = (eventId: string, posts: (Post & { checkpoint: Checkpoint })[]): Promise<void> =>
-  save(async () => {
-    const heard = Object.fromEntries(posts.map((post) => [keyOf(post), post.checkpoint]));
-    await writeJson(documents, pathOf('posts', eventId), { ...(await loadPosts(eventId)), ...heard });
-  });
+export const loadPost = (post: Post): Promise<Checkpoint | null> => posts.get(post.eventId, keyOf(post));
 
-export const loadPost = async (post: Post): Promise<Checkpoint | null> =>
-  own((await loadPosts(post.eventId)) ?? {}, keyOf(post)) ?? null;
+/** The start lines of a day, with the starts that this phone knows of. */
+const lines = table<HeldLines | null>('lines');
+
+export const saveLines = (eventId: string, day: number, held: HeldLines | null): Promise<void> =>
+  lines.put(eventId, { [day]: held });
+
+export const loadSavedLines = (eventId: string, day: number): Promise<HeldLines | null> =>
+  lines.get(eventId, String(day));

@@ -11,7 +11,6 @@ import { C, HUE, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { keepUp } from './keepUp';
-import { flushQueue } from './loads';
 import { openMassStart } from './massStart';
 import { forceCp, refuseCp } from './passes';
 import { createScanner, kindOf, leave } from './state';
@@ -26,7 +25,6 @@ import { LinePanel } from './views/LinePanel';
 import { MassStartSheet } from './views/MassStartSheet';
 import { MissedCpDialog } from './views/MissedCpDialog';
 import { NumberPad } from './views/NumberPad';
-import { QueueBars } from './views/QueueBars';
 import { ServerClock } from './views/ServerClock';
 
 function Heading({ isRace, checkpoint }: { isRace: boolean; checkpoint: Checkpoint | null }) {
@@ -84,20 +82,24 @@ export function MarshalFixation({ eventId, checkpointId, mode }: Post) {
   return (
     <Screen
       title={<Heading isRace={mode === 'race'} checkpoint={checkpoint} />}
-      right={kind === 'start' ? massStart : null}
+      right={
+        <>
+          <ServerClock />
+          {kind === 'start' ? massStart : null}
+        </>
+      }
     >
-      <ServerClock />
       {loading ? (
         <Spinner size="large" style={styles.fill} />
       ) : (
-        <ScrollView style={styles.controls} contentContainerStyle={styles.content}>
-          <LinePanel scanner={scanner} />
-          <NumberPad scanner={scanner} />
-        </ScrollView>
+        <>
+          <ScrollView style={styles.controls} contentContainerStyle={styles.content}>
+            <LinePanel scanner={scanner} />
+            <NumberPad scanner={scanner} />
+          </ScrollView>
+          <Journal scanner={scanner} log={log} kind={kind} />
+        </>
       )}
-      {/* Below the keys: above them, a bar that comes or goes would shift them by a row in the middle of a number. */}
-      <QueueBars eventId={eventId} onSend={() => flushQueue(scanner, true)} />
-      {loading ? null : <Journal scanner={scanner} log={log} kind={kind} />}
       {banner ? <BannerCard banner={banner} onGone={() => scanner.change({ banner: null })} /> : null}
       <MassStartSheet scanner={scanner} />
       {prompt ? (
@@ -113,7 +115,8 @@ export function MarshalFixation({ eventId, checkpointId, mode }: Post) {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  // It scrolls only on a screen that is too low for it: a key that slides under the finger is not pressed.
+  // It takes its room before the journal does. It scrolls only where even that is too little: a key that slides under
+  // the finger is not pressed.
   controls: { flexGrow: 0, flexShrink: 1 },
   content: { gap: 8, paddingHorizontal: 16 },
 });

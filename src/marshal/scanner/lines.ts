@@ -1,11 +1,8 @@
 import { type Id, listOf, sameId } from '@/core/api/record';
 
 import { type Mark } from '../queue/queueFile';
-import { type LineRider, type StartLine, type StartLines } from '../records';
+import { type HeldLines, type Line, type LineRider, type StartLines } from '../records';
 import { batchStartPath, startPath } from './paths';
-
-export type Line = StartLine & { riders: LineRider[] };
-export type HeldLines = { isQueue: boolean; intervalSeconds: number; list: Line[] };
 
 /** null where riders do not start in lines. */
 export function heldLines({ startList, lines }: StartLines): HeldLines | null {
@@ -19,11 +16,22 @@ export function heldLines({ startList, lines }: StartLines): HeldLines | null {
 
 export const waiting = ({ riders }: Line): LineRider[] => riders.filter(({ startedAt }) => !startedAt);
 
-export function firstWaitingLine(lines: HeldLines | null): number {
-  const list = lines?.list ?? [];
-  const at = list.findIndex((line) => waiting(line).length);
+/** Those whom the line's button starts. */
+export const ready = (line: Line, absent: readonly Id[]): LineRider[] =>
+  waiting(line).filter(({ registrationId }) => !absent.includes(registrationId));
+
+/** The next one behind that index. Whoever was left behind before it starts by his number. */
+export function nextLine({ list }: HeldLines, index: number, absent: readonly Id[] = []): number {
+  const at = list.findIndex((line, i) => i > index && ready(line, absent).length);
   return at < 0 ? list.length : at;
 }
+
+/** Where the marshal stands who opens the scanner: behind the last line that has gone. */
+export const lineToStart = (lines: HeldLines): number =>
+  nextLine(
+    lines,
+    lines.list.findLastIndex(({ riders }) => riders.some(({ startedAt }) => startedAt)),
+  );
 
 export const lineOf = (lines: HeldLines | null, registrationId: Id): number | null =>
   lines?.list.find(({ riders }) => riders.some((rider) => sameId(rider.registrationId, registrationId)))
@@ -66,7 +74,7 @@ export function secondsToLine(
 export function lineButtonText(line: Line, absent: readonly Id[]): string {
   const riders = waiting(line);
   if (!riders.length) return `ЛИНИЯ ${line.line} УШЛА · ДАЛЬШЕ`;
-  const without = riders.filter(({ registrationId }) => absent.includes(registrationId)).length;
+  const without = riders.length - ready(line, absent).length;
   return `СТАРТОВАТЬ ЛИНИЮ ${line.line}${without ? ` (без ${without})` : ''}`;
 }
 

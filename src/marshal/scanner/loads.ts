@@ -1,5 +1,4 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
 import { wholeNumber } from '@/core/text/numbers';
@@ -8,9 +7,15 @@ import { type QualificationCheckpoint } from '@/race/course/records';
 import { mayPassLater } from '../queue/failures';
 import { flush, pending } from '../queue/queue';
 import { type Mark } from '../queue/queueFile';
-import { loadPost, savePosts } from '../queue/saved';
-import { type Checkpoint, type CheckpointLogRow, type Post, type StartLines } from '../records';
-import { firstWaitingLine, type HeldLines, heldLines, withStart } from './lines';
+import { loadPost, loadSavedLines, saveLines, savePosts } from '../queue/saved';
+import {
+  type Checkpoint,
+  type CheckpointLogRow,
+  type HeldLines,
+  type Post,
+  type StartLines,
+} from '../records';
+import { heldLines, lineToStart, withStart } from './lines';
 import { STALLED_MS } from './press';
 import { kindOf, type Scanner } from './state';
 
@@ -71,6 +76,13 @@ export async function loadLog({ eventId, checkpointId, mode, answers, change }: 
 
 export const dayOf = ({ state }: Scanner): number => state.get().checkpoint?.day ?? 1;
 
+export async function readLines(eventId: string, day: number): Promise<HeldLines | null> {
+  const path = apiPath`/events/${eventId}/start-list/lines?day=${day}`;
+  const lines = heldLines(await readFresh<StartLines>(path));
+  void saveLines(eventId, day, lines);
+  return lines;
+}
+
 export async function loadLines(scanner: Scanner): Promise<void> {
   const { eventId, mode, state, answers, change } = scanner;
   if (mode !== 'race' || kindOf(state.get().checkpoint) !== 'start') return;
@@ -78,21 +90,21 @@ export async function loadLines(scanner: Scanner): Promise<void> {
   const counts = answers.lines.ticket();
   // The answer knows neither the starts that are still queued, nor those that left the queue while it was on its way.
   const queuedBefore = (await pending(eventId)).items;
-  const path = apiPath`/events/${eventId}/start-list/lines?day=${day}`;
   const show = (sent: HeldLines | null, queued: Mark[]) => {
     const lines = sent && queued.reduce((held, mark) => withStart(held, mark, day), sent);
-    change({ lines, lineIndex: firstWaitingLine(lines) });
+    change({ lines, ...(lines && !state.get().isLineChosen && { lineIndex: lineToStart(lines) }) });
   };
+  const reading = readLines(eventId, day).catch((error) => (mayPassLater(error) ? undefined : null));
   // A scanner that has been closed and opened again takes up the lines that it had.
-  const heard = !state.get().lines && api.peek<StartLines>(path);
-  if (heard) show(heldLines(heard), queuedBefore);
+  const saved = state.get().lines ? null : await loadSavedLines(eventId, day);
+  if (saved && !state.get().lines) show(saved, queuedBefore);
 
-  const sent = await readFresh<StartLines>(path).then(heldLines, (error) =>
-    mayPassLater(error) ? undefined : null,
-  );
+  const sent = await reading;
   if (sent === undefined) return; // no answer: the lines stay, and so does the one that the marshal has turned to
   const queued = [...queuedBefore, ...(await pending(eventId)).items];
-  if (counts()) show(sent, queued);
+  if (!counts()) return;
+  show(sent, queued);
+  if (sent) change({ isLineChosen: true });
 }
 
 /** Only a scanner whose own event has marks waiting sends the queue. It then sends all of it. */

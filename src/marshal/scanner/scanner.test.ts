@@ -164,7 +164,7 @@ test('a rider of a later line starts only after a question, and with the current
   expect(posts()[0]!.body).toMatchObject({ lineNumber: 5, day: 1 });
 });
 
-test('a line that leaves without a rider is current again; pressed twice, it starts once', async () => {
+test('a line that leaves without a rider leaves him to his number; pressed twice, it starts once', async () => {
   const start = await app.openScanner(POINT.day1.start);
   app.toggleAbsent(start, `${RACE}-36`);
   const { lines, absent } = start.state.get();
@@ -172,7 +172,7 @@ test('a line that leaves without a rider is current again; pressed twice, it sta
   expect(secondsToLine(lines!, 5, Date.parse(lines!.list[4]!.startedAt!) + 700_000)).toBe(20);
   await Promise.all([app.startLine(start), app.startLine(start)]);
   expect(posts().map(({ body }) => (body.registrationIds as string[]).length)).toEqual([4]);
-  expect(start.state.get()).toMatchObject({ lineIndex: 5, absent: [] });
+  expect(start.state.get()).toMatchObject({ lineIndex: 6, absent: [`${RACE}-36`] });
   expect(allGoneText(start.state.get().lines!)).toBe('Ещё не стартовали: #110 — стартуйте по номеру');
 });
 
@@ -190,9 +190,10 @@ test('a line started without a network stays started, while its mark waits, thro
   mend();
 });
 
-test('closed and opened again without a network, a start still has its lines', async () => {
+test('ended and opened again without a network, a start still has its lines', async () => {
   await app.openScanner(POINT.day1.start);
   const mend = server.trouble({ cut: 'before' });
+  app = await startApp(phone, server);
   const { lines, lineIndex } = (await app.openScanner(POINT.day1.start)).state.get();
   expect([lines?.list.length, lineIndex]).toEqual([6, 5]);
   mend();

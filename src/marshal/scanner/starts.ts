@@ -7,12 +7,13 @@ import { vibrate } from '@/platform/device/vibrate';
 import { openConfirm, showError } from '@/ui/sheets';
 
 import { BUZZ, lookUp, QUEUED, sendMark } from './fixation';
-import { firstWaitingLine, hashed, lineOf, waiting, withStart } from './lines';
+import { hashed, lineOf, nextLine, ready, withStart } from './lines';
 import { dayOf, loadLines, loadLog } from './loads';
 import { batchStartPath, startPath } from './paths';
 import { type Press } from './press';
 import { clearNumber, isTappedTwice, pressed, type Scanner, takesPress, type Typed } from './state';
 import { type Mark } from '../queue/queueFile';
+import { saveLines } from '../queue/saved';
 import { type MarshalMark } from '../records';
 
 export const ridersText = (count: number): string =>
@@ -33,7 +34,9 @@ export async function sendStart(scanner: Scanner, press: Press, mark: Omit<Mark,
   const { lines } = state.get();
   if (lines) {
     answers.lines.forget();
-    change({ lines: withStart(lines, { ...mark, eventId }, dayOf(scanner)) });
+    const started = withStart(lines, { ...mark, eventId }, dayOf(scanner));
+    change({ lines: started });
+    void saveLines(eventId, dayOf(scanner), started);
   }
   if (answer !== QUEUED) void loadLog(scanner);
   return answer;
@@ -144,10 +147,10 @@ export async function fixStart(scanner: Scanner, heldMs?: number): Promise<void>
   await pressed(scanner, { heldMs }, (press) => startByNumber(scanner, press)).catch(startFailed);
 }
 
-export function turnLine({ state, change, answers }: Scanner, by: -1 | 1): void {
+export function turnLine({ state, change }: Scanner, by: -1 | 1): void {
   const { lines, lineIndex } = state.get();
-  answers.lines.forget(); // a late answer would put another line under the marshal's finger
-  change({ lineIndex: Math.min(Math.max(0, lineIndex + by), lines?.list.length ?? 0) });
+  const most = lines?.list.length ?? 0;
+  change({ lineIndex: Math.min(Math.max(0, lineIndex + by), most), isLineChosen: true });
 }
 
 export function toggleAbsent({ state, change }: Scanner, id: Id): void {
@@ -161,7 +164,7 @@ async function startCurrentLine(scanner: Scanner, press: Press) {
   // Without a network the next line is under the finger at once.
   if (!line || isTappedTwice(turnedAt)) return;
   scanner.change({ turnedAt: performance.now() });
-  const riders = waiting(line).filter(({ registrationId }) => !absent.includes(registrationId));
+  const riders = ready(line, absent);
   if (!riders.length) return turnLine(scanner, 1);
 
   const registrationIds = riders.map(({ registrationId }) => registrationId);
@@ -172,9 +175,12 @@ async function startCurrentLine(scanner: Scanner, press: Press) {
     num: `линия ${line.line}`,
     label: 'СТАРТ',
   });
-  if (answer === QUEUED) return scanner.change({ absent: [], lineIndex: lineIndex + 1 });
+  const now = scanner.state.get();
+  // On, whoever has stayed behind: the next line waits for its time.
+  if (now.lines && now.lineIndex === lineIndex)
+    scanner.change({ lineIndex: nextLine(now.lines, lineIndex, now.absent), isLineChosen: true });
+  if (answer === QUEUED) return;
   vibrate(BUZZ.groupStart);
-  scanner.change({ absent: [], lineIndex: firstWaitingLine(scanner.state.get().lines) });
   scanner.show({
     tone: 'green',
     icon: 'play',

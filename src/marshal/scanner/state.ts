@@ -4,8 +4,13 @@ import { pressLock } from '@/core/load/pressLock';
 import { createStore } from '@/core/state/store';
 import { type IconName } from '@/ui/Icon';
 
-import { type Checkpoint, type CheckpointLogRow, type MarshalParticipant, type Post } from '../records';
-import { type HeldLines } from './lines';
+import {
+  type Checkpoint,
+  type CheckpointLogRow,
+  type HeldLines,
+  type MarshalParticipant,
+  type Post,
+} from '../records';
 import { newPress, type Press, type PressOptions } from './press';
 import { registrationsOf } from './registrations';
 
@@ -45,6 +50,8 @@ export type ScannerState = {
   lines: HeldLines | null;
   /** The number of lines, once they have all gone. */
   lineIndex: number;
+  /** The server's first answer has chosen the line, or the marshal has: no later answer puts another under his finger. */
+  isLineChosen: boolean;
   /** Riders of the lines who are not in place. */
   absent: readonly Id[];
   /** When the line's button was last pressed, by the running clock. */
@@ -69,6 +76,7 @@ export function createScanner(post: Post) {
     presses: [],
     lines: null,
     lineIndex: 0,
+    isLineChosen: false,
     absent: [],
     turnedAt: null,
     admitted: [],

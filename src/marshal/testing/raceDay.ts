@@ -3,8 +3,8 @@ import { setImmediate as turn } from 'node:timers/promises';
 import { FAMILIES } from '@server/api';
 import { createApi } from '@server/http/api';
 import { newWorld } from '@server/world';
-import { classOf, type Stage } from '@server/world/timing/rows';
-import { addAttempt, raceDay as dayOf, registrationOf } from '@server/world/timing/rows';
+import { addAttempt, classOf, raceDay as dayOf, registrationOf, type Stage } from '@server/world/timing/rows';
+import { buildStartList } from '@server/world/timing/startList';
 
 import { type App, newPhone, RACE, startApp } from './marshalPhone';
 import { type Scanner } from '../scanner/state';
@@ -198,21 +198,43 @@ export async function raceDay({ riders = 100, laps = 1, seed = 1 }: DayOptions =
       pressed.push({ number, at: trueMs });
       const heldMs = 80 + roll(120);
       await pass(heldMs);
-      void app.fixCp(scanner, heldMs);
+      const act = app.kindOf(scanner.state.get().checkpoint) === 'start' ? app.fixStart : app.fixCp;
+      void act(scanner, heldMs);
       if (!roll(4)) {
         await pass(100); // a double tap
-        if (scanner.state.get().typed) void app.fixCp(scanner);
+        if (scanner.state.get().typed) void act(scanner);
       }
       await pass(Math.max(0, pressed.at(-1)!.at + 320 - trueMs));
     },
 
+    /** They start in lines of five, one each half a minute. */
+    async publishLines() {
+      const classOrder = [entry.classId!];
+      const config = { classOrder, lineSize: 5, intervalSeconds: 30 };
+      const list = buildStartList(world, RACE, { format: 'LINE', config, day: 1 }, NOON + 60_000);
+      world.timing.startLists.push({ ...list, status: 'PUBLISHED' });
+    },
+
+    /** Starts the line that the scanner shows. */
+    async startLine(scanner: Scanner) {
+      const { lines, lineIndex, absent } = scanner.state.get();
+      const at = trueMs;
+      for (const rider of lines!.list[lineIndex]!.riders)
+        if (!absent.includes(rider.registrationId)) pressed.push({ number: rider.startNumber!, at });
+      const heldMs = 80 + roll(300);
+      await pass(heldMs);
+      void app.startLine(scanner, heldMs);
+    },
+
     /** What the server holds must be what was pressed, to the second. */
     compare() {
-      const held = world.timing.attempts.flatMap(({ registrationId, marks }) =>
-        marks.map(({ at }) => ({
-          number: registrationOf(world, registrationId)!.startNumber!,
-          at: Date.parse(at),
-        })),
+      const held = world.timing.attempts.flatMap(({ registrationId, startTime, marks }) =>
+        [startTime, ...marks.map(({ at }) => at)]
+          .map((at) => ({
+            number: registrationOf(world, registrationId)!.startNumber!,
+            at: Date.parse(at),
+          }))
+          .filter(({ at }) => at >= NOON),
       );
       const lines = (marks: Pressed[]) =>
         [...marks].sort((a, b) => a.at - b.at || a.number - b.number).map(({ number, at }) => [number, at]);

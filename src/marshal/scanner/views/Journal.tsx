@@ -13,9 +13,10 @@ import { Txt } from '@/ui/Txt';
 
 import { type CheckpointLogRow } from '../../records';
 import { type JournalLine, journalOf } from '../journal';
-import { loadLog } from '../loads';
+import { flushQueue, loadLog } from '../loads';
 import { type Kind, type Scanner } from '../state';
 import { KIND_COLOR } from './BigButton';
+import { QueueBars } from './QueueBars';
 
 const keyOf = ({ row }: JournalLine) => String(row.id);
 
@@ -57,12 +58,13 @@ const JournalRow = ({ row, isNewest, tag, place, time, color, isRace }: JournalR
 
 type JournalProps = { scanner: Scanner; log: CheckpointLogRow[]; kind: Kind };
 
-/** Everything that the server holds of this place. */
+/** The marks that are still on the phone, and below them everything that the server holds of this place. */
 export const Journal = memo(function Journal({ scanner, log, kind }: JournalProps) {
   const lines = useMemo(() => journalOf(log, kind), [log, kind]);
-  return (
-    <View style={styles.journal}>
-      <Row style={styles.head}>
+  const head = (
+    <>
+      <QueueBars eventId={scanner.eventId} onSend={() => flushQueue(scanner, true)} />
+      <Row>
         <Txt role="heading" kind="label" color={C.mu} grow>
           Журнал · {log.length}
         </Txt>
@@ -75,28 +77,28 @@ export const Journal = memo(function Journal({ scanner, log, kind }: JournalProp
           onPress={() => void loadLog(scanner)}
         />
       </Row>
-      {lines.length ? (
-        <ScreenList
-          data={lines}
-          keyExtractor={keyOf}
-          renderItem={({ item }) => (
-            <JournalRow {...item} color={KIND_COLOR[kind]} isRace={scanner.mode === 'race'} />
-          )}
-          estimatedItemSize={54}
-          gap={4}
-        />
-      ) : (
+      {lines.length ? null : (
         <Txt kind="bodySm" color={C.mu2} center>
           Пока никто не проходил
         </Txt>
       )}
-    </View>
+    </>
+  );
+  return (
+    <ScreenList
+      data={lines}
+      keyExtractor={keyOf}
+      ListHeaderComponent={head}
+      renderItem={({ item }) => (
+        <JournalRow {...item} color={KIND_COLOR[kind]} isRace={scanner.mode === 'race'} />
+      )}
+      estimatedItemSize={54}
+      gap={4}
+    />
   );
 });
 
 const styles = StyleSheet.create({
-  journal: { flex: 1, minHeight: 104 },
-  head: { paddingLeft: 18, paddingRight: 12, paddingTop: 4 },
   row: { paddingHorizontal: 10, paddingVertical: 6, borderRadius: T.radius.md, backgroundColor: C.bg2 },
   number: { ...T.text.num, minWidth: 44, flexShrink: 0 },
   time: { alignItems: 'flex-end' },

@@ -8,16 +8,17 @@ import { vibrate } from '@/platform/device/vibrate';
 import { Pressable } from '@/platform/screen/Pressable';
 import { IconButton } from '@/ui/controls/IconButton';
 import { Icon } from '@/ui/Icon';
-import { Panel, Row } from '@/ui/layout';
+import { Column, Panel, Row } from '@/ui/layout';
 import { C, HUE, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type LineRider } from '../../records';
+import { type HeldLines, type LineRider } from '../../records';
 import { BUZZ } from '../fixation';
-import { allGoneText, type HeldLines, lineButtonText, secondsToLine } from '../lines';
+import { allGoneText, lineButtonText, secondsToLine, waiting } from '../lines';
 import { startLine, toggleAbsent, turnLine } from '../starts';
 import { type Scanner } from '../state';
 import { BigButton } from './BigButton';
+import { useRoom } from './room';
 import { useServerNow } from './ServerClock';
 
 function Countdown({ lines, index }: { lines: HeldLines; index: number }) {
@@ -72,28 +73,35 @@ function RiderChip({
 /** The line that starts next. */
 export function LinePanel({ scanner }: { scanner: Scanner }) {
   const { lines, lineIndex, absent, presses } = useStore(scanner.state);
+  const { isLow } = useRoom(true);
   if (!lines) return null;
   const line = lines.list[lineIndex];
+  const before = (
+    <IconButton
+      size={36}
+      icon="chevron-back"
+      label="Предыдущая линия"
+      disabled={!lineIndex}
+      onPress={() => turnLine(scanner, -1)}
+    />
+  );
   if (!line) {
     return (
-      <Panel gap={2}>
-        <Txt kind="h2">Все линии ушли</Txt>
-        <Txt kind="bodySm" color={C.mu}>
-          {allGoneText(lines)}
-        </Txt>
+      <Panel style={styles.gone}>
+        {lines.list.some((one) => waiting(one).length) ? before : null}
+        <Column grow gap={2}>
+          <Txt kind="h2">Все линии ушли</Txt>
+          <Txt kind="bodySm" color={C.mu} lines={6}>
+            {allGoneText(lines)}
+          </Txt>
+        </Column>
       </Panel>
     );
   }
   return (
     <Panel gap={7} style={styles.panel}>
       <Row gap={6}>
-        <IconButton
-          size={36}
-          icon="chevron-back"
-          label="Предыдущая линия"
-          disabled={!lineIndex}
-          onPress={() => turnLine(scanner, -1)}
-        />
+        {before}
         <Txt kind="h2" weight="800">
           {lines.isQueue ? 'Очередь ·' : 'Линия'} {line.line} из {lines.list.length}
         </Txt>
@@ -126,15 +134,18 @@ export function LinePanel({ scanner }: { scanner: Scanner }) {
         disabled={presses.length > 0}
         onPress={(heldMs) => startLine(scanner, heldMs)}
       />
-      <Txt kind="micro" weight="500" color={C.mu2} center>
-        Тап по участнику — не на месте, стартует отдельно. Время ставится в момент нажатия.
-      </Txt>
+      {isLow ? null : (
+        <Txt kind="micro" weight="500" color={C.mu2} center>
+          Тап по участнику — не на месте, стартует отдельно. Время ставится в момент нажатия.
+        </Txt>
+      )}
     </Panel>
   );
 }
 
 const styles = StyleSheet.create({
   panel: { padding: 10 },
+  gone: { flexDirection: 'row', alignItems: 'center' },
   countdown: { ...T.text.num, flexShrink: 0, marginLeft: 'auto' },
   chips: { gap: 6 },
   chip: {

@@ -1,5 +1,5 @@
 import { type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { useStore } from '@/core/state/store';
 import { Pressable } from '@/platform/screen/Pressable';
@@ -14,6 +14,7 @@ import { addToGroup, fixStart, removeFromGroup } from '../starts';
 import { erase, kindOf, type Scanner, typeDigit } from '../state';
 import { fixButtonText } from '../texts';
 import { BigButton } from './BigButton';
+import { useRoom } from './room';
 
 const ROWS = ['123', '456', '789'];
 
@@ -36,7 +37,7 @@ export function NumberPad({ scanner }: { scanner: Scanner }) {
   const busy = takenBy !== null;
   const kind = kindOf(checkpoint);
   const hasRiders = Boolean(typed || group.length);
-  const height = lines ? 48 : 62;
+  const { keyHeight: height, isLow } = useRoom(lines !== null);
   const digitKey = (digit: string) => (
     <Key key={digit} label={digit} height={height} onPress={() => typeDigit(scanner, digit)}>
       <Txt kind="display" weight="700" allowFontScaling={false}>
@@ -46,31 +47,37 @@ export function NumberPad({ scanner }: { scanner: Scanner }) {
   );
   return (
     <Column gap={6}>
-      {group.length ? (
-        <Row wrap gap={6}>
-          <Txt kind="caption" color={C.mu}>
-            Ожидают старта
-          </Txt>
-          {group.map(({ num, regId }) => (
-            <Button
-              key={regId}
-              small
-              iconLast
-              look="tinted"
-              icon="close"
-              color={HUE.green}
-              label={`#${num}`}
-              spoken={`Убрать #${num}`}
-              onPress={() => removeFromGroup(scanner, regId)}
-            />
-          ))}
-        </Row>
-      ) : null}
       <Row style={styles.display}>
-        <Txt kind="caption" color={C.mu2} grow>
-          Стартовый номер
-        </Txt>
-        <Txt aria-live="polite" color={typed ? C.text : C.mu3} allowFontScaling={false} style={styles.number}>
+        {group.length ? (
+          <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.group}>
+            <Txt kind="caption" color={C.mu}>
+              Ожидают старта
+            </Txt>
+            {group.map(({ num, regId }) => (
+              <Button
+                key={regId}
+                small
+                iconLast
+                look="tinted"
+                icon="close"
+                color={HUE.green}
+                label={`#${num}`}
+                spoken={`Убрать #${num}`}
+                onPress={() => removeFromGroup(scanner, regId)}
+              />
+            ))}
+          </ScrollView>
+        ) : (
+          <Txt kind="caption" color={C.mu2} grow>
+            Стартовый номер
+          </Txt>
+        )}
+        <Txt
+          aria-live="polite"
+          color={typed ? C.text : C.mu3}
+          allowFontScaling={false}
+          style={[styles.number, isLow && styles.low]}
+        >
           {typed || '—'}
         </Txt>
       </Row>
@@ -105,7 +112,9 @@ export function NumberPad({ scanner }: { scanner: Scanner }) {
 
 const styles = StyleSheet.create({
   display: { paddingHorizontal: 14, borderRadius: T.radius.md, backgroundColor: C.bg3 },
+  group: { alignItems: 'center', gap: 6 },
   number: { ...T.text.num, fontSize: 40, lineHeight: 52, fontWeight: '900', letterSpacing: 2 },
+  low: { fontSize: 34, lineHeight: 42 },
   key: {
     flex: 1,
     alignItems: 'center',

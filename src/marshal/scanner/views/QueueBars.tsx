@@ -1,9 +1,10 @@
 import { useEffect, useState } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { usePressLock } from '@/core/load/pressLock';
 import { Pressable } from '@/platform/screen/Pressable';
 import { IconButton } from '@/ui/controls/IconButton';
+import { UndoPill } from '@/ui/controls/UndoPill';
 import { Icon } from '@/ui/Icon';
 import { Column, Row } from '@/ui/layout';
 import { Spinner } from '@/ui/Spinner';
@@ -15,6 +16,7 @@ import { type Mark, type RefusedMark } from '../../queue/queueFile';
 import { clockOf } from '../fixation';
 
 const GOLD = readable(C.gold);
+const UNDO_MS = 6000;
 const nameOf = ({ label, num }: Mark) => `${label} #${num}`;
 
 function usePending(eventId: string): Pending {
@@ -27,34 +29,60 @@ function usePending(eventId: string): Pending {
   return marks;
 }
 
-const RefusedBar = ({ mark }: { mark: RefusedMark }) => (
-  <Row gap={10} style={[styles.bar, styles.refused]}>
-    <Column grow gap={1}>
-      <Txt kind="bodySm" weight="800" color={C.red}>
-        Не принято: {nameOf(mark)} · {clockOf(mark.body)}
+/** Deletes its mark, the only copy of a time, when nobody has taken it back by then. */
+function Hidden({ mark, onUndo }: { mark: RefusedMark; onUndo: () => void }) {
+  useEffect(() => {
+    const timer = setTimeout(() => void dismissFailed(mark.id), UNDO_MS);
+    return () => clearTimeout(timer);
+  }, [mark.id]);
+  return (
+    <>
+      <Txt grow kind="bodySm" color={C.mu}>
+        Скрыто: {nameOf(mark)} · {clockOf(mark.body)}
       </Txt>
-      <Txt kind="caption" weight="500" color={C.mu} lines={2}>
-        {mark.error}. Сообщите организатору — он добавит отметку вручную.
-      </Txt>
-    </Column>
-    <IconButton
-      bare
-      size={32}
-      icon="close"
-      label="Скрыть"
-      color={C.mu}
-      onPress={() => void dismissFailed(mark.id)}
-    />
-  </Row>
-);
+      <View style={styles.undo}>
+        <UndoPill ms={UNDO_MS} label="Вернуть" onPress={onUndo} />
+      </View>
+    </>
+  );
+}
+
+function RefusedBar({ mark }: { mark: RefusedMark }) {
+  const [isHidden, setHidden] = useState(false);
+  return (
+    <Row gap={10} style={[styles.bar, styles.refused]}>
+      {isHidden ? (
+        <Hidden mark={mark} onUndo={() => setHidden(false)} />
+      ) : (
+        <>
+          <Column grow gap={1}>
+            <Txt kind="bodySm" weight="800" color={C.red}>
+              Не принято: {nameOf(mark)} · {clockOf(mark.body)}
+            </Txt>
+            <Txt kind="caption" weight="500" color={C.mu} lines={2}>
+              {mark.error}. Сообщите организатору — он добавит отметку вручную.
+            </Txt>
+          </Column>
+          <IconButton
+            bare
+            size={48}
+            icon="close"
+            label="Скрыть"
+            color={C.mu}
+            onPress={() => setHidden(true)}
+          />
+        </>
+      )}
+    </Row>
+  );
+}
 
 /** The marks of this event that wait for a network, and those that the server has refused. */
 export function QueueBars({ eventId, onSend }: { eventId: string; onSend: () => Promise<void> }) {
   const { items, failed } = usePending(eventId);
   const [sending, send] = usePressLock();
-  if (!items.length && !failed.length) return null;
   return (
-    <ScrollView style={styles.bars} contentContainerStyle={styles.content}>
+    <Column gap={6}>
       {items.length ? (
         <Pressable
           role="button"
@@ -83,23 +111,22 @@ export function QueueBars({ eventId, onSend }: { eventId: string; onSend: () => 
       {failed.map((mark) => (
         <RefusedBar key={mark.id} mark={mark} />
       ))}
-    </ScrollView>
+    </Column>
   );
 }
 
 const styles = StyleSheet.create({
-  // However many there are, the keypad keeps its room.
-  bars: { flexGrow: 0, flexShrink: 0, maxHeight: 124, marginTop: 14 },
-  content: { gap: 6, paddingHorizontal: 16 },
   bar: {
+    minHeight: 48,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 10,
     paddingHorizontal: 12,
-    paddingVertical: 7,
+    paddingVertical: 5,
     borderRadius: T.radius.md,
     borderWidth: 1,
   },
   waiting: { borderColor: C.gold + '66', backgroundColor: C.gold + '14' },
-  refused: { paddingRight: 4, borderColor: C.red + '66', backgroundColor: C.red + '14' },
+  undo: { paddingRight: 10 },
+  refused: { paddingRight: 0, borderColor: C.red + '66', backgroundColor: C.red + '14' },
 });

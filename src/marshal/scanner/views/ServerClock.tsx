@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
 import { fmtClock } from '@/core/time/clock';
-import { Row } from '@/ui/layout';
+import { Column } from '@/ui/layout';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
@@ -28,12 +28,12 @@ export function useServerNow(everyMs: number): number {
 }
 
 export const ServerClock = () => (
-  <Row style={{ justifyContent: 'center', paddingBottom: 6 }}>
-    <Txt kind="caption" color={C.mu2}>
+  <Column gap={0}>
+    <Txt kind="micro" color={C.mu2} maxFontSizeMultiplier={1.2}>
       Время сервера
     </Txt>
-    <Txt kind="h1" style={T.text.num}>
+    <Txt kind="h1" maxFontSizeMultiplier={1.2} style={T.text.num}>
       {fmtClock(useServerNow(1000))}
     </Txt>
-  </Row>
+  </Column>
 );

@@ -1,0 +1,31 @@
+import { POINT } from '@server/world/course';
+
+import { type NETWORKS, raceDay } from './testing/raceDay';
+
+test.each<keyof typeof NETWORKS>(['good', 'slow', 'stalling', 'cut', 'none'])(
+  'network: %s. A class starts line by line, each on its time, though in every line somebody is missing, and the app is ended',
+  async (network) => {
+    const day = await raceDay({ riders: 40 });
+    day.publishLines();
+    let start = await day.open(POINT.day1.start);
+    day.through(network);
+    const late: number[] = [];
+    for (let line = 0; line < 8; line++) {
+      expect(start.state.get().lineIndex).toBe(line);
+      const { registrationId, startNumber } = start.state.get().lines!.list[line]!.riders[line % 5]!;
+      day.app().toggleAbsent(start, registrationId);
+      late.push(startNumber!);
+      await day.startLine(start);
+      await day.pass(25_000);
+      if (line === 4) {
+        await day.restart();
+        start = await day.open(POINT.day1.start);
+      } else await day.pass(5000);
+    }
+    expect(start.state.get().lineIndex).toBe(8);
+    for (const number of late) await day.fix(start, number);
+    day.through('good');
+    await day.pass(60_000);
+    day.compare();
+  },
+);
