@@ -5,6 +5,7 @@ import { swallow } from '@/core/swallow';
 import { type Box } from '@/platform/map/surface.types';
 import { isOnWifi } from '@/platform/network/network';
 import { documents } from '@/platform/storage/files';
+import { isStorageFull } from '@/platform/storage/files.types';
 
 import { MAP_STYLE_URL } from '../mapStyles';
 import { cutArea, cutEvent, cutSatellite, notCut, type PackReply } from './packRequests';
@@ -63,7 +64,10 @@ export async function removeRemains(): Promise<void> {
 async function fetchGlyphs(template: string, incoming: Incoming): Promise<void> {
   for (const range of GLYPH_RANGES) {
     const url = template.replace('{fontstack}', encodeURIComponent(FULL_FONT_NAME)).replace('{range}', range);
-    await incoming.fetch(url, `fonts/${PACK_FONT}/${range}.pbf`).catch(() => {}); // a map without these letters will do
+    await incoming.fetch(url, `fonts/${PACK_FONT}/${range}.pbf`).catch((error) => {
+      if (isStorageFull(error)) throw error;
+      // A map without these letters will do.
+    });
   }
 }
 

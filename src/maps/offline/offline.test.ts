@@ -99,6 +99,18 @@ describe('downloading', () => {
     expect(mockDisk).toEqual(before);
   });
 
+  test('a phone that is full in the last moment keeps no map without its letters', async () => {
+    const { documents } = require('@/platform/storage/files') as typeof import('@/platform/storage/files');
+    const { download } = documents;
+    jest.spyOn(documents, 'download').mockImplementation(async (url, path) => {
+      if (path.includes('/fonts/')) throw new Error('write failed: ENOSPC (No space left on device)');
+      await download(url, path);
+    });
+    answerOnce(200, { ...smallPack, files: { map: fileAt('style.json') } });
+    await expect(app.downloadAreaPack({ bbox: AREA, token })).rejects.toThrow('ENOSPC');
+    expect(await keys()).toEqual([]);
+  });
+
   test('a key cannot lead out of the store', async () => {
     mockDisk.set('tracks/meta.json', '{}');
     answerOnce(200, { key: '../tracks', files: { map: fileAt('style.json') } });

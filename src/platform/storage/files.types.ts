@@ -29,3 +29,8 @@ export const NO_FOLDER = 'NO_FOLDER';
 
 export const downloadRefused = (status = 0): Error =>
   Object.assign(new Error(`Файл не скачался (${status})`), { status });
+
+/** Whether a write has failed for want of room, in the words of Android or of a browser. */
+export const isStorageFull = (error: unknown): boolean =>
+  (error as { code?: string } | null)?.code === NO_FOLDER ||
+  /ENOSPC|No space left|QuotaExceeded/.test(String(error));

@@ -1,3 +1,5 @@
+import { isStorageFull } from '@/platform/storage/files.types';
+
 /** What a failure may carry: an `ApiError`, a plain `{ error }` reply, or anything else that was thrown. */
 type Failure = { message?: unknown; error?: unknown; status?: unknown; needStepUp?: unknown };
 
@@ -24,6 +26,8 @@ export function errorText(error: unknown, phrase?: string): string {
   const failed = phrase && `Не удалось ${phrase}`;
   const because = (reason: string) => (failed ? `${failed}: ${reason}` : capital(reason));
 
+  if (!status && isStorageFull(error))
+    return because('на телефоне нет места. Освободите его и попробуйте ещё раз.');
   if (!status) return because('нет связи. Проверьте интернет и попробуйте ещё раз.');
   if (status === 429) return 'Слишком часто. Подождите минуту и повторите.';
   if (status >= 500) return because('сервер не ответил. Попробуйте через пару минут.');
