@@ -1,5 +1,6 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { Image } from 'expo-image';
+import { AppState } from 'react-native';
 
 import { CDN, DIRECT } from '@/settings';
 
@@ -10,6 +11,15 @@ jest.mock('expo-image', () => ({
     jest.fn(() => null),
     { prefetch: jest.fn(async () => true) },
   ),
+}));
+
+let tellOfNetwork: (online: boolean) => void;
+jest.mock('@/platform/network/network', () => ({
+  isOnline: async () => true,
+  onNetworkChange(listener: typeof tellOfNetwork) {
+    tellOfNetwork = listener;
+    return () => (tellOfNetwork = () => {});
+  },
 }));
 
 const shown = () => jest.mocked(Image as unknown as jest.Mock).mock.lastCall![0];
@@ -54,6 +64,29 @@ test('another picture in the same view starts anew', () => {
   const before = drawings();
   wait(20000);
   expect(drawings()).toBe(before);
+});
+
+test('a picture that was given up begins anew when the network is back, and when the app comes to the front', () => {
+  const front = jest.spyOn(AppState, 'addEventListener');
+  render(<SmartImage uri={`${CDN}ride.jpg`} />);
+  const giveUp = () => {
+    fail();
+    for (const ms of [1500, 4000, 10000]) {
+      fail();
+      wait(ms);
+    }
+    fail();
+    expect(shown().source).toBe(`${DIRECT}ride.jpg`);
+  };
+  giveUp();
+  act(() => tellOfNetwork(true)); // it was there all the time
+  expect(shown().source).toBe(`${DIRECT}ride.jpg`);
+  act(() => tellOfNetwork(false));
+  act(() => tellOfNetwork(true));
+  expect(shown().source).toBe(`${CDN}ride.jpg`);
+  giveUp();
+  act(() => front.mock.lastCall![1]('active'));
+  expect(shown().source).toBe(`${CDN}ride.jpg`);
 });
 
 test('loads at most twelve pictures ahead', () => {

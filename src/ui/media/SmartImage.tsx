@@ -36,15 +36,15 @@ export function SmartImage({
   fadeMs = 0,
   label = '',
 }: SmartImageProps) {
-  const [host, setHost] = useState({ uri, direct: false });
-  if (host.uri !== uri) setHost({ uri, direct: false });
-  const [tries, retry] = useImageRetry(uri, onError);
+  const [tries, retry, rounds] = useImageRetry(uri, onError);
+  const [host, setHost] = useState({ uri, rounds, direct: false });
+  if (host.uri !== uri || host.rounds !== rounds) setHost({ uri, rounds, direct: false });
 
   const direct = directOf(uri);
   const shown = host.direct ? direct : mediaUri(uri);
   const failed = (error: ImageErrorEventData) => {
     if (shown === direct) retry(error);
-    else setHost({ uri, direct: true });
+    else setHost({ uri, rounds, direct: true });
   };
   return (
     <Image
