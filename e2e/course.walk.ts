@@ -113,7 +113,7 @@ test('a track that is kept as a file is shown, and its area stored for a day wit
   await page.goto(`/organizer/tracks?eventId=${today}`);
   await expect(card(page, 'Золото')).not.toContainText('Сохранить GPX');
   await pressOn(page, 'Золото', 'Показать на карте');
-  await sees(page, '54 точек');
+  await sees(page, '54 точки');
   await button(page, 'Скачать офлайн-карту').click();
   await button(page, 'Удалить офлайн-карту').click();
   await button(page, 'Удалить').click();

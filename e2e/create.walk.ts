@@ -96,7 +96,7 @@ test('a training reaches the calendar with its route', async ({ page, server }) 
   await button(page, 'Загрузить GPX-файл маршрута').click();
   const buffer = Buffer.from('<trkpt lat="55" lon="60"/><trkpt lat="55.1" lon="60"/>');
   await (await chooser).setFiles({ name: 'круг.gpx', mimeType: 'text/xml', buffer });
-  await expect(page.getByText('2 точек · 11,1 км')).toBeVisible();
+  await expect(page.getByText('2 точки · 11,1 км')).toBeVisible();
   await button(page, 'Опубликовать').click();
   await expect(page).toHaveURL(/\/event\//);
   expect(server.world.events.rows.at(-1)).toMatchObject({

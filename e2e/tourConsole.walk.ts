@@ -301,7 +301,7 @@ test('a training is edited, announced, paid for and finished', async ({ page, se
     'Загрузить GPX-файл маршрута',
     gpx('<trkpt lat="55" lon="60"/><trkpt lat="55.1" lon="60"/>'),
   );
-  await see(page, 'Маршрут загружен: 2 точек · 11,1 км');
+  await see(page, 'Маршрут загружен: 2 точки · 11,1 км');
   await choose(page, 'Прикрепить файл регламента', 'server/media/seed/regulation.pdf');
   await see(page, 'Регламент загружен');
   await choose(page, 'Опубликовать анонс', 'server/media/seed/ford.jpg');

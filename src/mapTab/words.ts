@@ -1,5 +1,5 @@
 import { dotted } from '@/core/text/names';
-import { plural, ruNumber } from '@/core/text/numbers';
+import { ruNumber } from '@/core/text/numbers';
 import { MONTHS_SHORT_GEN } from '@/core/time/names';
 import { eventMeta } from '@/events/vocabulary';
 import { diffOf } from '@/maps/difficulty';
@@ -9,8 +9,6 @@ export type Forms = readonly [one: string, few: string, many: string];
 export const TRAILS: Forms = ['тропа', 'тропы', 'троп'];
 export const PLACES: Forms = ['место', 'места', 'мест'];
 export const EVENTS: Forms = ['событие', 'события', 'событий'];
-
-export const counted = (n: number, forms: Forms): string => `${n} ${plural(n, ...forms)}`;
 
 /** "12 мая", in the phone's zone. Empty for what is no date. */
 export function shortDay(date: string | null | undefined): string {

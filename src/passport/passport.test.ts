@@ -53,7 +53,7 @@ describe('a passport', () => {
     expect(passportText({})).toBe(`Райдер · паспорт райдера OSTRA.VELUND\n${WEB_ORIGIN}`);
     expect(passportText(busy).split('\n').slice(1, 4)).toEqual([
       'Таганай',
-      '120.5 км · 21 выездов · 1 регионов · 22 гонок',
+      '120.5 км · 21 выезд · 1 регион · 22 гонки',
       'Код райдера: OV-S10137 — найдите его в приложении',
     ]);
   });
@@ -117,7 +117,7 @@ test('a podium has its winner in the middle, and a team its stages', () => {
   ]);
   expect([1, 3].map((events) => teamLine({ teamId: 1, rank: 1, name: '', riders: 4, events }))).toEqual([
     '4 в зачёте · 1 этап',
-    '4 в зачёте · 3 этапов',
+    '4 в зачёте · 3 этапа',
   ]);
 });
 

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 
 import { getOwnerId } from '@/core/api/token';
+import { pointsText } from '@/geo/pointsText';
 import {
   discardOrphanRecording,
   type OrphanRecording,
@@ -29,7 +30,7 @@ function askWhatToDo({ distM, pointCount }: OrphanRecording): void {
   const km = ((distM ?? 0) / 1000).toFixed(1);
   openActions({
     title: 'Запись прервалась',
-    subtitle: `Система закрыла приложение во время записи. Записано: ${km} км, ${pointCount} точек — они не потеряны.\nЕщё едете — продолжайте, поездка допишется в этот же трек.`,
+    subtitle: `Система закрыла приложение во время записи. Записано: ${km} км, ${pointsText(pointCount)} — они не потеряны.\nЕщё едете — продолжайте, поездка допишется в этот же трек.`,
     items: [
       {
         icon: 'play',

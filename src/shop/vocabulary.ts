@@ -1,6 +1,6 @@
 import { own } from '@/core/ownKey';
 import { dotted } from '@/core/text/names';
-import { money } from '@/core/text/numbers';
+import { money, counted } from '@/core/text/numbers';
 import { type CatalogModel } from '@/garage/records';
 import { C, readable } from '@/ui/theme';
 
@@ -68,7 +68,7 @@ export const unbroken = (piece: string): string => piece.replaceAll(' ', '\u00a0
 
 /** Said only of more than one shop. */
 export const shopCount = (shops: number | null | undefined): string =>
-  shops && shops > 1 ? unbroken(`${shops} магазина`) : '';
+  shops && shops > 1 ? unbroken(counted(shops, 'магазин', 'магазина', 'магазинов')) : '';
 
 export const accessoryCount = (summary: CatalogSummary | undefined): number =>
   (summary?.groups ?? []).reduce((sum, { n }) => sum + n, 0);

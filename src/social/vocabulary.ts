@@ -1,5 +1,5 @@
 import { own } from '@/core/ownKey';
-import { plural } from '@/core/text/numbers';
+import { plural, counted } from '@/core/text/numbers';
 import { peopleWord } from '@/events/vocabulary';
 import { type IconName } from '@/ui/Icon';
 import { C, tone } from '@/ui/theme';
@@ -49,4 +49,6 @@ export const starredName = ({ isPrimary, name }: Named): string => `${isPrimary 
 
 /** Never broken behind its number. */
 export const membersText = (n: number | null | undefined): string => `${n ?? 0}\u00a0${peopleWord(n ?? 0)}`;
+/** Of the season's table. */
+export const scoreText = (n: number | null | undefined): string => counted(n ?? 0, 'очко', 'очка', 'очков');
 export const friendsText = (n: number): string => `${n} ${plural(n, 'друг', 'друга', 'друзей')}`;

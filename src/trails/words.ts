@@ -1,10 +1,12 @@
-import { plural } from '@/core/text/numbers';
+import { counted } from '@/core/text/numbers';
 
 /** The kilometres of a track's or a spot's page, without the unit: "9.4", "13". */
 export const pageKm = (metres?: number | null): string =>
   metres ? (metres / 1000).toFixed(metres < 10_000 ? 1 : 0) : '0';
 
-export const tracksText = (n: number): string => `${n} ${plural(n, 'трек', 'трека', 'треков')}`;
+export const tracksText = (n: number): string => counted(n, 'трек', 'трека', 'треков');
+/** Those who have ridden a track. */
+export const rodeText = (n: number): string => counted(n, 'проехал', 'проехали', 'проехали');
 
 export const starsText = (rating?: number | null): string => (rating ? `★ ${rating.toFixed(1)}` : '');
 

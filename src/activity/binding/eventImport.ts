@@ -2,6 +2,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { noConnection } from '@/core/api/error';
 import { type Id } from '@/core/api/record';
 import { write } from '@/core/api/write';
+import { counted } from '@/core/text/numbers';
 import { openActions, openInfo, openPrompt, showToast } from '@/ui/sheets';
 
 import { pickAndUploadTrack, TOO_SHORT, type TrackImportResult } from '../import/trackImport';
@@ -13,7 +14,9 @@ export type Import = () => Promise<TrackImportResult | null>;
 export function tellImported({ saved, dedup, distanceM, pointCount }: TrackImportResult): void {
   if (dedup) return showToast({ text: 'Уже загружен. Этот трек вы уже загружали', tone: 'info' });
   if (saved === false) return showToast({ text: TOO_SHORT, tone: 'danger' });
-  const size = kmLabel(distanceM) || (pointCount == null ? undefined : `${pointCount} координат`);
+  const size =
+    kmLabel(distanceM) ||
+    (pointCount == null ? undefined : counted(pointCount, 'координата', 'координаты', 'координат'));
   openInfo({ title: '✓ Трек добавлен', body: size });
 }
 

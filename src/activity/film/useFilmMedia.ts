@@ -4,6 +4,7 @@ import { dropCache } from '@/core/api/client';
 import { listOf } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { useApi } from '@/core/load/useApi';
+import { counted } from '@/core/text/numbers';
 import { pickMedia } from '@/media/pick';
 import { openInfo, useAction } from '@/ui/sheets';
 
@@ -31,7 +32,7 @@ export function useFilmMedia(owner: FilmOwner) {
     if (!failures) return;
     openInfo({
       title: `Загружено ${picked.length - failures} из ${picked.length}`,
-      body: `Не удалось загрузить ${failures} файл(ов). Попробуйте ещё раз.`,
+      body: `Не удалось загрузить ${counted(failures, 'файл', 'файла', 'файлов')}. Попробуйте ещё раз.`,
     });
   }
 

@@ -1,4 +1,5 @@
 import { dotted } from '@/core/text/names';
+import { pointsText } from '@/geo/pointsText';
 
 import { kmLabel } from '../rides';
 import { type TrackImportResult } from './trackImport';
@@ -7,7 +8,7 @@ import { type TrackImportResult } from './trackImport';
 export function importOutcome({ dedup, upgraded, pointCount, distanceM }: TrackImportResult) {
   if (dedup)
     return { title: 'Этот файл уже загружали', body: 'Поездка из этого файла уже есть в вашей активности.' };
-  const size = dotted(`${pointCount ?? 0} точек`, kmLabel(distanceM));
+  const size = dotted(pointsText(pointCount ?? 0), kmLabel(distanceM));
   return upgraded
     ? { title: 'Трек уточнён', body: `Файл дополнил поездку этого заезда: ${size}` }
     : { title: 'Поездка добавлена', body: size };

@@ -1,9 +1,11 @@
 import { listOf } from '@/core/api/record';
 import { own } from '@/core/ownKey';
 import { dotted } from '@/core/text/names';
+import { counted } from '@/core/text/numbers';
 import { formatDate } from '@/core/time/dates';
 import { fmtDateTime, fmtDur, paceStr } from '@/core/time/rideFormat';
 import { eventMeta } from '@/events/vocabulary';
+import { pointsText } from '@/geo/pointsText';
 import { type IconName } from '@/ui/Icon';
 
 import { type MyEventRide, type OutingRecord, type RideSource } from '../records';
@@ -52,11 +54,14 @@ const OTHER_SOURCES: Record<string, SourceWords> = {
 };
 const wordsOf = ({ source }: Pick<RideSource, 'source'>) => own(OTHER_SOURCES, source) ?? PHONE;
 
+/** After "из". */
+export const sourcesText = (n: number): string => counted(n, 'источника', 'источников', 'источников');
+
 export function sourcesLine(record: OutingRecord): string | null {
   const sources = listOf(record.sources);
   if (sources.length < 2) return null;
   const kinds = new Set(sources.map((source) => wordsOf(source).kind));
-  return `Собрано из ${sources.length} источников: ${[...kinds].join(' + ')}`;
+  return `Собрано из ${sourcesText(sources.length)}: ${[...kinds].join(' + ')}`;
 }
 
 export function sourceRow(source: RideSource) {
@@ -69,7 +74,7 @@ export function sourceRow(source: RideSource) {
     sub: dotted(
       fmtDateTime(source.startedAt) + until,
       kmLabel(source.distanceM),
-      `${source.pointCount ?? 0} точек`,
+      pointsText(source.pointCount ?? 0),
     ),
   };
 }

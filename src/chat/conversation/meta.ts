@@ -1,5 +1,6 @@
 import { type Id, sameId } from '@/core/api/record';
 import { own } from '@/core/ownKey';
+import { counted } from '@/core/text/numbers';
 
 import { type ChatMessage, type ChatMeta, type ChatUsers, type MessagesReply } from '../records';
 import { lastSeenLabel } from '../times';
@@ -51,7 +52,8 @@ export function subtitleOf(meta: ChatMeta, users: ChatUsers, now: number): { tex
     return { text: lastSeenLabel(peerSeen, now), live: Boolean(peerSeen?.online) };
   }
   if (typing.length === 1) return { text: `${nameOf(users, typing[0])} печатает…`, live: true };
-  if (typing.length) return { text: `${typing.length} печатают…`, live: true };
+  if (typing.length)
+    return { text: `${counted(typing.length, 'печатает', 'печатают', 'печатают')}…`, live: true };
   if (!event) return { text: '', live: false };
   const ofEvent = event.mode === 'ANNOUNCE' ? 'Объявления организатора' : 'Чат события';
   return { text: kind === 'team' ? 'Чат клуба' : ofEvent, live: false };

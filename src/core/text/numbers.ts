@@ -6,6 +6,10 @@ export function plural(n: number, one: string, few: string, many: string): strin
   return tenth === 1 ? one : tenth >= 2 && tenth <= 4 ? few : many;
 }
 
+/** "3 поездки" */
+export const counted = (n: number, ...forms: [one: string, few: string, many: string]): string =>
+  `${n} ${plural(n, ...forms)}`;
+
 const formatters = new Map<number, Intl.NumberFormat>();
 
 /** 12345.678 with one digit is "12 345,7". */
@@ -37,6 +41,9 @@ export function money(
   const digits = String(sum).split('.')[1]?.length ?? 0;
   return `${signed && sum > 0 ? '+' : ''}${ruNumber(sum, digits)}${space}₽`;
 }
+
+/** The same for a screen reader, which says the sign in its own way. */
+export const spokenMoney = (value: number): string => counted(value, 'рубль', 'рубля', 'рублей');
 
 /** What a badge shows: "99+" above its limit. */
 export const countText = (count: number, most = 99): string => (count > most ? `${most}+` : String(count));

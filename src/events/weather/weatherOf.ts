@@ -1,3 +1,4 @@
+import { counted } from '@/core/text/numbers';
 import { type IconName } from '@/ui/Icon';
 import { C, HUE } from '@/ui/theme';
 
@@ -12,6 +13,10 @@ const LOOKS: [upTo: number, WeatherLook][] = [
   [99, { icon: 'thunderstorm', color: C.pur, label: 'Гроза' }],
 ];
 const UNKNOWN: WeatherLook = { icon: 'cloud', color: C.mu2, label: 'Облачно' };
+
+/** For a screen reader. */
+export const spokenForecast = (tempMax: number): string =>
+  `Погода ${counted(tempMax, 'градус', 'градуса', 'градусов')}, прогноз по часам`;
 
 /** How a code of the WMO is shown. */
 export const weatherOf = (code: number | null | undefined): WeatherLook =>

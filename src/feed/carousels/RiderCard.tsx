@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
 import { dotted } from '@/core/text/names';
+import { counted } from '@/core/text/numbers';
 import { Icon } from '@/ui/Icon';
 import { Row } from '@/ui/layout';
 import { Avatar } from '@/ui/media/Avatar';
@@ -12,14 +13,16 @@ import { fmtNum } from './cardTexts';
 import { CardFoot, CardLine, StripCard } from './strip';
 import { type CarouselRider } from '../records';
 
+type Forms = readonly [one: string, few: string, many: string];
+
 const STATS = [
-  { field: 'followers', icon: 'people', word: 'подписчиков' },
-  { field: 'posts', icon: 'images', word: 'публикаций' },
-  { field: 'likes', icon: 'heart', word: 'лайков' },
-] as const;
+  { field: 'followers', icon: 'people', forms: ['подписчик', 'подписчика', 'подписчиков'] },
+  { field: 'posts', icon: 'images', forms: ['публикация', 'публикации', 'публикаций'] },
+  { field: 'likes', icon: 'heart', forms: ['лайк', 'лайка', 'лайков'] },
+] as const satisfies { field: string; icon: string; forms: Forms }[];
 
 export function RiderCard({ item }: { item: CarouselRider }) {
-  const spoken = STATS.map(({ field, word }) => `${item[field] ?? 0} ${word}`).join(', ');
+  const spoken = STATS.map(({ field, forms }) => counted(item[field] ?? 0, ...(forms as Forms))).join(', ');
   return (
     <StripCard
       to={apiPath`/passport/${item.id}`}

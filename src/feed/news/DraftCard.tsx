@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
 import { write } from '@/core/api/write';
+import { counted } from '@/core/text/numbers';
 import { type Decide } from '@/moderation/admin/useQueue';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
@@ -39,7 +40,10 @@ export function DraftCard({ draft, decide, reload }: DraftCardProps) {
         {summary ? <Txt color={C.mu}>{summary}</Txt> : null}
         {fullText ? (
           <Column gap={6} style={styles.retold}>
-            <Txt kind="micro" color={C.mu2}>{`ПОЛНЫЙ ПЕРЕСКАЗ · ${fullText.length} символов`}</Txt>
+            <Txt
+              kind="micro"
+              color={C.mu2}
+            >{`ПОЛНЫЙ ПЕРЕСКАЗ · ${counted(fullText.length, 'символ', 'символа', 'символов')}`}</Txt>
             <Txt kind="bodySm" lines={6}>
               {fullText}
             </Txt>

@@ -217,7 +217,7 @@ export function ServiceRequestSheet(props: ServiceRequestSheetProps) {
         ) : null}
         {options.limit?.left === 0 ? (
           <Txt weight="700" center style={styles.limit}>
-            Сегодня отправлено {options.limit.perDay} заявок. Новую можно отправить завтра.
+            Сегодня отправлено заявок: {options.limit.perDay}. Новую можно отправить завтра.
           </Txt>
         ) : (
           <Row>

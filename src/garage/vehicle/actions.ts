@@ -10,6 +10,7 @@ import { shareText } from '@/ui/shareText';
 import { afterSheet, openActions, openConfirm, openInfo, showToast } from '@/ui/sheets';
 
 import { wantsAnother } from '../again';
+import { worksWord } from '../format';
 import { isSameWork, type OwnWorkPayload } from '../plan/ownWork';
 import { type FullVehicle, type VehiclePayload } from '../records';
 import { remove } from '../remove';
@@ -42,7 +43,7 @@ export function vehicleActions({ id, moto, works, disabled, load }: Vehicle, clo
       if (!reply) return;
       openInfo({
         title: 'Регламент подключён',
-        body: `${reply.created ?? 0} работ из руководства по эксплуатации. Интервалы в моточасах. Факт работы фиксируется записью в журнале — сроки пересчитаются автоматически.`,
+        body: `${reply.created ?? 0} ${worksWord(reply.created ?? 0)} из руководства по эксплуатации. Интервалы в моточасах. Факт работы фиксируется записью в журнале — сроки пересчитаются автоматически.`,
       });
     },
 

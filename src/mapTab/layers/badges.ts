@@ -1,5 +1,6 @@
 import { own } from '@/core/ownKey';
 import { initials } from '@/core/text/names';
+import { counted } from '@/core/text/numbers';
 import { type EventRecord } from '@/events/records/event';
 import { EVENT_TYPE_META, type TypeMeta } from '@/events/vocabulary';
 import { type LatLng } from '@/geo/distance';
@@ -14,7 +15,7 @@ import { type Cluster, clusters, keptClear } from './clusters';
 import { type MapLayers } from '../choice';
 import { baseIcon, KIND_ORDER, KINDS, onTypes, type PlaceKind } from '../places';
 import { type MapProvider } from '../records';
-import { counted, EVENTS, type Forms, PLACES, shortDay } from '../words';
+import { EVENTS, type Forms, PLACES, shortDay } from '../words';
 
 /** From here on the trails themselves stand in place of their riding locations. */
 export const TRAILS_ZOOM = 10;
@@ -50,7 +51,7 @@ function spotBadges(spots: readonly Spot[], zoom: number): Badge[] {
     .map((item) => ({ ...item.center, item }));
   return clusters(pins, zoom).map(({ members, lat, lng }) => ({
     id: `cl:${members[0].id}:${members.length}`,
-    name: members.length > 1 ? counted(members.length, PLACES) : members[0].name,
+    name: members.length > 1 ? counted(members.length, ...PLACES) : members[0].name,
     sq: 'count',
     color: C.acc,
     count: trailCount(members),
@@ -77,7 +78,7 @@ function eventBadges(events: readonly EventRecord[], zoom: number): Badge[] {
         event,
       };
     }
-    const name = counted(members.length, own(EVENT_TYPE_PLURALS, event.type) ?? EVENTS);
+    const name = counted(members.length, ...(own(EVENT_TYPE_PLURALS, event.type) ?? EVENTS));
     return { ...look, id: `evg:${event.id}:${members.length}@${zoom}`, name, date: name, evGroup: members };
   });
 }
@@ -111,7 +112,7 @@ function placeBadge({ members, lat, lng }: Cluster<Visible>, zoom: number): Badg
   return {
     id: `pgr:${kind}:${place.id}:${count}@${zoom}`,
     sq: kind === 'guide' ? 'count' : 'num',
-    name: counted(count, forms),
+    name: counted(count, ...forms),
     pGroup: members.map((member) => member.place),
     count,
     color,

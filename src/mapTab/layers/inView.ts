@@ -1,5 +1,6 @@
 import { type Sent } from '@/core/api/record';
 import { dotted } from '@/core/text/names';
+import { counted } from '@/core/text/numbers';
 import { type EventRecord } from '@/events/records/event';
 import { crosses } from '@/geo/bounds';
 import { type LatLng } from '@/geo/distance';
@@ -14,7 +15,7 @@ import { type Pinned, trailCount, TRAILS_ZOOM } from './badges';
 import { LAYER_KEYS, type LayerKey, type MapLayers } from '../choice';
 import { KINDS, onTypes, type PlaceKind } from '../places';
 import { type MapProvider } from '../records';
-import { counted, EVENTS, type Forms, PLACES, TRAILS } from '../words';
+import { EVENTS, type Forms, PLACES, TRAILS } from '../words';
 
 // What lies around the middle of the map, and how the peek bar counts it.
 
@@ -75,8 +76,8 @@ const FORMS: Record<LayerKey, Forms> = {
 
 export function peekText(lists: InViewLists | null, spots: readonly Spot[], zoom: number): string {
   if (!lists)
-    return `Тропы райдеров: ${trailCount(spots)} · ${counted(spots.length, PLACES)}. Приблизьте карту`;
-  const counts = filledLists(lists).map((key) => counted(lists[key].length, FORMS[key]));
+    return `Тропы райдеров: ${trailCount(spots)} · ${counted(spots.length, ...PLACES)}. Приблизьте карту`;
+  const counts = filledLists(lists).map((key) => counted(lists[key].length, ...FORMS[key]));
   if (counts.length) return `В области карты: ${dotted(...counts)}`;
   return zoom < TRAILS_ZOOM ? 'Приблизьте карту, чтобы увидеть тропы' : 'В области карты ничего нет';
 }

@@ -1,7 +1,7 @@
 import { sameId } from '@/core/api/record';
 import { own } from '@/core/ownKey';
 import { dotted } from '@/core/text/names';
-import { money } from '@/core/text/numbers';
+import { money, plural, counted } from '@/core/text/numbers';
 import { haversineM, type LatLng } from '@/geo/distance';
 import { isPlaced } from '@/geo/place';
 import { isWideTrail } from '@/ride/map/content';
@@ -13,7 +13,7 @@ import { type Metric } from '@/ui/lux/MetricStrip';
 import { KINDS, type PlaceKind, placeTypes, rents, teaches } from '../places';
 import { type MapProvider } from '../records';
 import { type PressedTrail } from '../tab';
-import { counted, levelText, mapKm, PLACES } from '../words';
+import { levelText, mapKm, PLACES } from '../words';
 
 // What the sheets of a trail and of a place say.
 
@@ -53,9 +53,10 @@ export function trailHead(tp: PressedTrail, data: CommunityTrackDetail | null) {
 export function trailFacts(data: CommunityTrackDetail | null, rider: LatLng | null): Metric[] {
   const track = data?.track;
   const start = startOf(track);
+  const rides = track?.rides ?? 0;
   return [
     { label: 'протяжённость', value: track?.distanceM ? mapKm(track.distanceM) : '—' },
-    { label: 'проездов', value: data ? (track?.rides ?? 0) : '—' },
+    { label: plural(rides, 'проезд', 'проезда', 'проездов'), value: data ? rides : '—' },
     ...(rider && start ? [{ label: 'до старта', value: mapKm(haversineM(rider, start)) }] : []),
   ];
 }
@@ -74,14 +75,14 @@ export function teasersOf(data: CommunityTrackDetail | null, providers: readonly
     {
       kind: 'guide',
       title: 'Сопровождение гида',
-      sub: dotted(counted(guides.length, KINDS.guide.forms), from(minPrice(guides, 'priceFrom'))),
+      sub: dotted(counted(guides.length, ...KINDS.guide.forms), from(minPrice(guides, 'priceFrom'))),
       listTitle: 'Гиды локации',
       items: guides,
     },
     {
       kind: 'lodging',
       title: 'Проживание рядом',
-      sub: dotted(counted(beds.length, PLACES), from(minPrice(beds, 'nightPriceFrom'), ' за ночь')),
+      sub: dotted(counted(beds.length, ...PLACES), from(minPrice(beds, 'nightPriceFrom'), ' за ночь')),
       listTitle: 'Проживание рядом',
       items: beds,
     },
@@ -96,7 +97,7 @@ export function placeFacts(place: MapProvider, rider: LatLng | null): Metric[] {
   return [
     {
       value: starsText(place.rating),
-      label: place.reviews ? counted(place.reviews, ['отзыв', 'отзыва', 'отзывов']) : 'рейтинг',
+      label: place.reviews ? counted(place.reviews, 'отзыв', 'отзыва', 'отзывов') : 'рейтинг',
     },
     { value: from(night || place.priceFrom), label: night ? 'за ночь' : 'услуги' },
     { value: rider && isPlaced(place) ? mapKm(haversineM(rider, place)) : '', label: 'от вас' },

@@ -6,12 +6,13 @@ import { api } from '@/core/api/client';
 import { sameId } from '@/core/api/record';
 import { track } from '@/core/session/appEvents';
 import { dotted } from '@/core/text/names';
+import { counted } from '@/core/text/numbers';
 import { isPlaced } from '@/geo/place';
 import { type IconName } from '@/ui/Icon';
 
 import { type MapProvider, type MapSearchResult, type SearchGroup, type SearchHit } from '../records';
 import { pressed, type Tab } from '../tab';
-import { counted, eventLine, levelText, mapKm, TRAILS } from '../words';
+import { eventLine, levelText, mapKm, TRAILS } from '../words';
 
 const SHORTEST = 2;
 const PAUSE_MS = 300;
@@ -23,7 +24,7 @@ export const GROUPS: Record<SearchGroup, Group> = {
     title: 'Места',
     row: ({ region, tracks }) => ({
       icon: 'map-outline',
-      sub: dotted('Локация', region, tracks && counted(tracks, TRAILS)),
+      sub: dotted('Локация', region, tracks && counted(tracks, ...TRAILS)),
     }),
   },
   trails: {

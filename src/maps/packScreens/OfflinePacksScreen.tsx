@@ -3,6 +3,7 @@ import { useCallback, useState } from 'react';
 import { getToken } from '@/core/api/token';
 import { usePressLock } from '@/core/load/pressLock';
 import { useScreenFocus } from '@/core/load/screenFocus';
+import { counted } from '@/core/text/numbers';
 import { IconButton } from '@/ui/controls/IconButton';
 import { LuxEmpty } from '@/ui/lux';
 import { Note } from '@/ui/Note';
@@ -59,7 +60,7 @@ export function OfflinePacksScreen() {
     removeAfterAsking(
       clearAllOfflinePacks,
       'Очистить всё?',
-      `Удалить ${packs?.length} район(ов), освободится ${total}.`,
+      `Удалить ${counted(packs?.length ?? 0, 'район', 'района', 'районов')}, освободится ${total}.`,
       'Очистить',
     );
 

@@ -3,6 +3,7 @@ import { formatDate } from '@/core/time/dates';
 import { sendFiles, type UploadFields } from '@/core/upload';
 import { type LatLng } from '@/geo/distance';
 import { courseGpxOf } from '@/geo/gpx';
+import { pointsText } from '@/geo/pointsText';
 import { scanGpx } from '@/geo/scanGpx';
 import { canShareFiles, downloadFile, readText, shareFile, textFile } from '@/media/files';
 import { formFile } from '@/media/pick';
@@ -19,7 +20,7 @@ export const uploadTrack = <Answer>(path: string, file: PickedDocument, fields?:
   sendFiles<Answer>(path, { file: formFile(file, 'track.gpx', 'application/octet-stream'), ...fields });
 
 export const importedText = ({ source, pointCount, distanceM }: ImportFacts): string =>
-  `Формат ${source ?? '—'}, ${pointCount ?? 0} точек${distanceM ? `, ${(distanceM / 1000).toFixed(1)} км` : ''}`;
+  `Формат ${source ?? '—'}, ${pointsText(pointCount ?? 0)}${distanceM ? `, ${(distanceM / 1000).toFixed(1)} км` : ''}`;
 
 /** "05.06.2026, 14:30" where the phone is; nothing for what is no moment. */
 export function storedAt(moment: string | null | undefined): string {

@@ -11,7 +11,8 @@ import { C_DARK } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { type PassportStats } from '../records';
-import { counted } from './share';
+import { OUTINGS, REGIONS } from './figures';
+import { figuresText } from './share';
 import { RegionsMap } from '../regions/RegionsMap';
 
 const HOST = WEB_ORIGIN.replace(/^https?:\/\//, '');
@@ -61,7 +62,7 @@ export const SeasonShareCard = memo(function SeasonShareCard({
           ) : null}
         </Row>
         <Row wrap>
-          {counted([km, 'км'], [hours, 'ч'], [outings, 'выездов'], [citiesCount, 'регионов']).map((chip) => (
+          {figuresText([km, 'км'], [hours, 'ч'], [outings, OUTINGS], [citiesCount, REGIONS]).map((chip) => (
             <Txt key={chip} kind="h1" color="#ffb59a" style={styles.chip}>
               {chip}
             </Txt>

@@ -1,7 +1,7 @@
 import { listOf } from '@/core/api/record';
 import { own } from '@/core/ownKey';
 import { dotted } from '@/core/text/names';
-import { plural } from '@/core/text/numbers';
+import { plural, counted } from '@/core/text/numbers';
 import { shortDate } from '@/core/time/dates';
 import { type IconName } from '@/ui/Icon';
 import { C, HUE, tone } from '@/ui/theme';
@@ -11,7 +11,7 @@ import { type PassportOuting, type PassportStats, type PassportVehicle } from '.
 // What a passport says in numbers. A figure that is 0 or missing is left out everywhere.
 
 export type Figure = { icon: IconName; value: number; label: string; color: string; sign?: string };
-type Label = string | readonly [one: string, few: string, many: string];
+export type Label = string | readonly [one: string, few: string, many: string];
 type Candidate = [
   value: number | null | undefined,
   icon: IconName,
@@ -20,25 +20,28 @@ type Candidate = [
   sign?: string,
 ];
 
-const OUTINGS = ['выезд', 'выезда', 'выездов'] as const;
-const RACES = ['гонка', 'гонки', 'гонок'] as const;
+export const OUTINGS = ['выезд', 'выезда', 'выездов'] as const;
+export const RACES = ['гонка', 'гонки', 'гонок'] as const;
+export const REGIONS = ['регион', 'региона', 'регионов'] as const;
+const PODIUMS = ['подиум', 'подиума', 'подиумов'] as const;
 const TOURS = ['тур', 'тура', 'туров'] as const;
+
+export const labelFor = (value: number, label: Label): string =>
+  typeof label === 'string' ? label : plural(value, ...label);
 
 const figures = (...candidates: Candidate[]): Figure[] =>
   candidates.flatMap(([value, icon, label, color = C.acc, sign]) =>
-    value
-      ? { value, icon, color, sign, label: typeof label === 'string' ? label : plural(value, ...label) }
-      : [],
+    value ? { value, icon, color, sign, label: labelFor(value, label) } : [],
   );
 
 export const seasonTiles = ({ summary, stats }: PassportStats): Figure[] =>
   figures(
     [summary?.km, 'navigate', 'км за всё время'],
-    [summary?.hours, 'time', 'часов в седле'],
+    [summary?.hours, 'time', ['час в седле', 'часа в седле', 'часов в седле']],
     [summary?.outings, 'trail-sign', OUTINGS],
     [stats?.races, 'flag', RACES],
     [stats?.tours, 'map', TOURS],
-    [summary?.podiums, 'trophy', 'подиумов'],
+    [summary?.podiums, 'trophy', PODIUMS],
   ).slice(0, 4);
 
 export const sportChips = ({ summary, stats, user }: PassportStats): Figure[] =>
@@ -48,10 +51,15 @@ export const sportChips = ({ summary, stats, user }: PassportStats): Figure[] =>
       'flag',
       dotted(plural(stats?.races ?? 0, ...RACES), stats?.racesFinished && `${stats.racesFinished} финиш.`),
     ],
-    [summary?.podiums, 'trophy', ['подиум', 'подиума', 'подиумов'], C.gold],
+    [summary?.podiums, 'trophy', PODIUMS, C.gold],
     [stats?.trainings, 'fitness', ['тренировка', 'тренировки', 'тренировок'], C.blu],
     [stats?.tours, 'map', TOURS, C.pur],
-    [summary?.tracksPublished, 'git-branch', 'треков на карте', '#22d3ee'],
+    [
+      summary?.tracksPublished,
+      'git-branch',
+      ['трек на карте', 'трека на карте', 'треков на карте'],
+      '#22d3ee',
+    ],
     [stats?.rating ?? user?.rating, 'star', 'рейтинг', C.gold],
   );
 
@@ -65,11 +73,7 @@ export const reachItems = ({ summary }: PassportStats): Figure[] =>
 
 export function factsLine({ summary, motorcycles }: PassportStats): string {
   const regions = summary?.citiesCount;
-  return [
-    summary?.km && `${summary.km} км`,
-    regions && `${regions} ${plural(regions, 'регион', 'региона', 'регионов')}`,
-    motorcycles?.[0]?.name,
-  ]
+  return [summary?.km && `${summary.km} км`, regions && counted(regions, ...REGIONS), motorcycles?.[0]?.name]
     .filter(Boolean)
     .join('  ·  ');
 }
@@ -102,4 +106,4 @@ export const outingLine = (outing: PassportOuting): string =>
   dotted(kindOf(outing).label, outing.city, fmtDate(outing.date));
 
 export const vehicleLine = ({ motoHours, lastService }: PassportVehicle): string =>
-  `${motoHours ? `${Math.round(motoHours)} моточасов` : 'наработка не указана'} · ТО: ${fmtDate(lastService)}`;
+  `${motoHours ? counted(Math.round(motoHours), 'моточас', 'моточаса', 'моточасов') : 'наработка не указана'} · ТО: ${fmtDate(lastService)}`;

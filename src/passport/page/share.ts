@@ -8,22 +8,23 @@ import { memberCode } from '@/profile/ostraId';
 import { WEB_ORIGIN } from '@/settings';
 import { shareText } from '@/ui/shareText';
 
+import { type Label, labelFor, OUTINGS, RACES, REGIONS } from './figures';
 import { type PassportStats } from '../records';
 
-/** "120 км", of those that are not 0. */
-export const counted = (...figures: [value: number | null | undefined, word: string][]): string[] =>
-  figures.flatMap(([value, word]) => (value ? `${value} ${word}` : []));
+/** "120 км", "22 выезда", of those that are not 0. */
+export const figuresText = (...figures: [value: number | null | undefined, label: Label][]): string[] =>
+  figures.flatMap(([value, label]) => (value ? `${value} ${labelFor(value, label)}` : []));
 
 export const passportText = ({ user, teams, summary, stats }: PassportStats): string =>
   [
     `${user?.name || 'Райдер'} · паспорт райдера OSTRA.VELUND`,
     dotted(user?.city, ...listOf(teams).map(({ name }) => name)),
     dotted(
-      ...counted(
+      ...figuresText(
         [summary?.km, 'км'],
-        [summary?.outings, 'выездов'],
-        [summary?.citiesCount, 'регионов'],
-        [stats?.races, 'гонок'],
+        [summary?.outings, OUTINGS],
+        [summary?.citiesCount, REGIONS],
+        [stats?.races, RACES],
       ),
     ),
     user?.ostraId && `Код райдера: ${memberCode(user.ostraId)} — найдите его в приложении`,

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { listOf } from '@/core/api/record';
 import { goToTab } from '@/core/links/goBack';
+import { plural } from '@/core/text/numbers';
 import { Button } from '@/ui/controls/Button';
 import { Column, Row } from '@/ui/layout';
 import { LuxCard, LuxEmpty } from '@/ui/lux';
@@ -66,7 +67,7 @@ const MyCard = ({ board: { myRating, myPlace, total } }: { board: SeasonLeaderbo
           МОЙ РЕЙТИНГ
         </Txt>
         <Txt kind="display">
-          {myRating ?? 0} <Txt color={C.mu}>очков</Txt>
+          {myRating ?? 0} <Txt color={C.mu}>{plural(myRating ?? 0, 'очко', 'очка', 'очков')}</Txt>
         </Txt>
       </Column>
       {myPlace ? (

@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
+import { scoreText } from '@/social/vocabulary';
 import { Button } from '@/ui/controls/Button';
 import { Panel, Row } from '@/ui/layout';
 import { IconTile, ListRow } from '@/ui/ListRow';
@@ -20,7 +21,7 @@ const renderRow = ({ item: team }: { item: TeamStanding }) => (
     <ListRow
       title={team.name}
       sub={teamLine(team)}
-      spoken={`${team.name}, ${team.points ?? 0} очков`}
+      spoken={`${team.name}, ${scoreText(team.points)}`}
       left={
         <Row gap={10}>
           <Txt kind="h1" color={PLACE_COLOR[team.rank] ?? C.mu2} center style={styles.rank}>

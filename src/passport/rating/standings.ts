@@ -1,5 +1,6 @@
 import { type Id, type Sent } from '@/core/api/record';
 import { dotted } from '@/core/text/names';
+import { counted } from '@/core/text/numbers';
 import { C, tone } from '@/ui/theme';
 
 export type RatingLeader = { id: Id; place: number } & Sent<{
@@ -39,4 +40,4 @@ export const podiumOf = ([first, second, third]: readonly RatingLeader[]): Ratin
   [second, first, third].filter((leader) => leader !== undefined);
 
 export const teamLine = ({ city, riders, events }: TeamStanding): string =>
-  dotted(city, `${riders ?? 0} в зачёте`, `${events ?? 0} ${events === 1 ? 'этап' : 'этапов'}`);
+  dotted(city, `${riders ?? 0} в зачёте`, counted(events ?? 0, 'этап', 'этапа', 'этапов'));

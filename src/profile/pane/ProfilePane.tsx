@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 
+import { counted } from '@/core/text/numbers';
 import { Icon } from '@/ui/Icon';
 import { KeyboardPad } from '@/ui/keyboard';
 import { ListRow } from '@/ui/ListRow';
@@ -38,7 +39,7 @@ export function ProfilePane({ focus }: { focus?: string }) {
                   label="Документы для гонок"
                   sub={
                     record.documents?.length
-                      ? `${record.documents.length} загружено`
+                      ? counted(record.documents.length, 'загружен', 'загружено', 'загружено')
                       : 'Медсправка, страховка, лицензия'
                   }
                   onPress={() => router.push('/documents')}

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
+import { counted } from '@/core/text/numbers';
 import { type EventRecord } from '@/events/records/event';
 import { Button } from '@/ui/controls/Button';
 import { Column, Row } from '@/ui/layout';
@@ -38,7 +39,7 @@ export function PriceBox({ event, myDiscount, external }: PriceBoxProps) {
           {child?.enabled ? (
             <Pill
               color={tone('#7fb0f5', '#2469da')}
-              label={`Детям до ${child.maxAge} лет ${child.percent >= 100 ? 'бесплатно' : `−${child.percent} %`}`}
+              label={`Детям до ${counted(child.maxAge, 'года', 'лет', 'лет')} ${child.percent >= 100 ? 'бесплатно' : `−${child.percent} %`}`}
             />
           ) : null}
         </Row>

@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 
+import { plural } from '@/core/text/numbers';
 import { classColor } from '@/events/classes';
 import { Button } from '@/ui/controls/Button';
 import { Figures } from '@/ui/Figures';
@@ -30,7 +31,12 @@ export function OrganizerCard({ race: { ctx, event } }: RaceProps) {
   return (
     <Panel gap={12}>
       <Eyebrow>ВЫ ОРГАНИЗАТОР</Eyebrow>
-      <Figures figures={[{ value: entered, label: 'заявок' }, capacity > 0 && free]} />
+      <Figures
+        figures={[
+          { value: entered, label: plural(entered, 'заявка', 'заявки', 'заявок') },
+          capacity > 0 && free,
+        ]}
+      />
       <Button icon="options" label="Управление гонкой" onPress={() => router.navigate(consoleOf(ctx.id))} />
       <Footnote>Карточку видят организатор и команда гонки. Ниже — экран, как у участника.</Footnote>
     </Panel>

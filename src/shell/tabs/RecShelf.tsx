@@ -45,7 +45,7 @@ export function RecShelf({ bottom, km, dockA, drop, cv, onRide }: RecShelfProps)
     <Animated.View style={[styles.place, { bottom }, place]}>
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel={`Идёт запись, ${distance} километров, открыть`}
+        accessibilityLabel={`Идёт запись, ${distance} километра, открыть`}
         hitSlop={7}
         onPress={() => {
           haptic('medium');

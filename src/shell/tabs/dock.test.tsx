@@ -93,7 +93,7 @@ describe('the record button', () => {
   test('leads to the running ride at a tap, once for a double one', async () => {
     mockDistM = 3440;
     const app = await openTabs();
-    const shelf = screen.getByRole('button', { name: 'Идёт запись, 3.4 километров, открыть' });
+    const shelf = screen.getByRole('button', { name: 'Идёт запись, 3.4 километра, открыть' });
     for (const button of [fab(), shelf]) {
       fireEvent(button, 'pressIn');
       fireEvent(button, 'pressOut');

@@ -1,5 +1,5 @@
 import { type Id, sameId } from '@/core/api/record';
-import { money } from '@/core/text/numbers';
+import { money, spokenMoney } from '@/core/text/numbers';
 
 import { type MemberFinance } from './records';
 
@@ -20,4 +20,4 @@ export const signedBalance = (balance: number): string =>
   (balance < 0 ? '−' : balance > 0 ? '+' : '') + amount(balance);
 
 export const spokenBalance = (balance: number): string =>
-  balance < 0 ? `К оплате ${-balance} рублей` : 'Расчёты с прокатом: долгов нет';
+  balance < 0 ? `К оплате ${spokenMoney(-balance)}` : 'Расчёты с прокатом: долгов нет';

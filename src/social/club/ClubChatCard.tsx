@@ -23,7 +23,7 @@ export function ClubChatCard({ id, preview }: { id: string; preview: ClubChatPre
       <ListRow
         left={opening ? <Spinner style={{ width: 36 }} /> : <IconTile icon="chatbubbles" color={C.acc} />}
         title="Чат клуба"
-        spoken={`Чат клуба${unread ? `, ${unread} непрочитанных` : ''}`}
+        spoken={`Чат клуба${unread ? `, непрочитанных: ${unread}` : ''}`}
         right={unread ? <CountBadge count={unread} /> : undefined}
         onPress={openChat}
       >

@@ -12,7 +12,7 @@ import { type PageState } from './teamPage';
 import { amount, rentalBalance, signedBalance, spokenBalance } from '../account/balance';
 import { type TeamRecord } from '../records';
 import { isOn, openTeamScreen } from '../team';
-import { GREEN } from '../vocabulary';
+import { GREEN, scoreText } from '../vocabulary';
 
 type TileProps = {
   label: string;
@@ -65,7 +65,7 @@ export function Tiles({ id, team, state: { fin, standings, newOrders } }: TilesP
           label="Зачёт"
           value={`#${place.rank} · ${place.points}`}
           color={C.gold}
-          spoken={`Место в зачёте ${place.rank}, ${place.points} очков`}
+          spoken={`Место в зачёте ${place.rank}, ${scoreText(place.points)}`}
           onPress={() => openTeamScreen('analytics', id)}
         />
       ) : null}

@@ -11,6 +11,7 @@ import { FadeInUp } from '@/ui/motion/FadeInUp';
 import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { scoreText } from '../vocabulary';
 import { seasonLine } from './analytics';
 import { dayAndFullMonth } from '../dates';
 import { Muted } from '../pieces';
@@ -42,7 +43,7 @@ function OwnPlace({ standings }: { standings: TeamStandings }) {
           <Gold>{`#${me.rank}`}</Gold>
         </View>
         <Column grow gap={2}>
-          <Txt kind="title">{me.points} очков</Txt>
+          <Txt kind="title">{scoreText(me.points)}</Txt>
           <Muted>{seasonLine(standings)}</Muted>
         </Column>
         <Icon name="trophy" size={26} color={C.gold} />
@@ -91,7 +92,7 @@ const TableRow = ({ row, isOwn, divided }: { row: StandingsRow; isOwn: boolean; 
       title={row.name ?? ''}
       sub={`${row.riders ?? 0} в зачёте · ${row.events ?? 0} эт.`}
       right={<Gold>{String(row.points ?? 0)}</Gold>}
-      spoken={`${row.name}, ${row.points ?? 0} очков`}
+      spoken={`${row.name}, ${scoreText(row.points)}`}
       onPress={isOwn ? undefined : () => openTeam(row.teamId)}
     />
   </View>

@@ -1,6 +1,7 @@
 import { type Id, type Sent } from '@/core/api/record';
 import { own } from '@/core/ownKey';
 import { dotted } from '@/core/text/names';
+import { counted } from '@/core/text/numbers';
 import { C } from '@/ui/theme';
 
 import { type TeamStandings } from '../records';
@@ -27,10 +28,8 @@ const KINDS = {
 };
 export const kindOf = ({ type }: RosterEvent) => own(KINDS, type) ?? KINDS.FRIENDLY;
 
-// These two lines know one and many, and no form for a few: that is the product's wording.
-
 export const seasonLine = ({ season, me }: TeamStandings): string =>
-  `сезон ${season ?? ''} · ${me?.riders ?? 0} в зачёте · ${me?.events ?? 0} ${me?.events === 1 ? 'этап' : 'этапов'}`;
+  `сезон ${season ?? ''} · ${me?.riders ?? 0} в зачёте · ${counted(me?.events ?? 0, 'этап', 'этапа', 'этапов')}`;
 
 export const eventLine = ({ city, riders }: RosterEvent): string =>
-  dotted(city, riders && `${riders} ${riders === 1 ? 'участник' : 'участников'} из состава`);
+  dotted(city, riders && `${counted(riders, 'участник', 'участника', 'участников')} из состава`);

@@ -1,5 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
 import { write } from '@/core/api/write';
+import { counted } from '@/core/text/numbers';
 import { MERCH_SUPPLIER_URL } from '@/settings';
 import { IconButton } from '@/ui/controls/IconButton';
 import { Column, SectionTitle } from '@/ui/layout';
@@ -79,7 +80,9 @@ export function MerchDesk({ items, orders, reload, onAdd }: MerchDeskProps) {
         </LuxCard>
       )) ?? <ShimmerList count={2} height={64} />}
 
-      <SectionTitle>{waiting ? `Заявки · ${waiting} новых` : 'Заявки'}</SectionTitle>
+      <SectionTitle>
+        {waiting ? `Заявки · ${counted(waiting, 'новая', 'новые', 'новых')}` : 'Заявки'}
+      </SectionTitle>
       {orders?.length === 0 ? <Muted center>Заявок пока нет</Muted> : null}
       {orders?.map((order) => (
         <LuxCard key={order.id} tone={order.status === 'NEW' ? 'gold' : 'accent'}>

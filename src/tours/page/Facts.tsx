@@ -5,6 +5,7 @@ import { dowName } from '@/core/time/civilDay';
 import { type PageProps } from '@/events/context/context';
 import { forecastFrom } from '@/events/weather/day';
 import { DayWeather } from '@/events/weather/DayWeather';
+import { spokenForecast } from '@/events/weather/weatherOf';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Panel } from '@/ui/layout';
 import { Oswald } from '@/ui/Oswald';
@@ -57,7 +58,7 @@ export function MeetingFacts({ ctx, name }: PageProps & { name: string }) {
         <Fact
           value={<DayWeather weather={weather} />}
           label="Прогноз ›"
-          spoken={`Погода ${weather.tempMax} градусов, прогноз по часам`}
+          spoken={spokenForecast(weather.tempMax)}
           onPress={() => ctx.setForecastDay({ role: name, dateISO: day, weather })}
         />
       ) : null}

@@ -2,6 +2,7 @@ import { StyleSheet } from 'react-native';
 
 import { openDm } from '@/chat/openDm';
 import { dotted } from '@/core/text/names';
+import { spokenMoney } from '@/core/text/numbers';
 import { rub } from '@/events/page/rub';
 import { type EventRecord } from '@/events/records/event';
 import { Bar } from '@/ui/Bar';
@@ -51,7 +52,7 @@ function Extras({ offer: { extras, extrasSum, total }, toggleExtra }: TourBookin
             key={id}
             checked={chosen}
             color={TOUR_ACCENT}
-            spoken={`${label}, плюс ${price ?? 0} рублей`}
+            spoken={`${label}, плюс ${spokenMoney(price ?? 0)}`}
             disabled={gone}
             onPress={() => toggleExtra(id)}
           >
@@ -121,7 +122,7 @@ function Call({ ctx: { event, myReg }, booking }: BookingProps) {
       <Button
         color={TOUR_ACCENT}
         label={dotted(label, offer.total > 0 && rub(offer.total))}
-        spoken={`${label}, ${offer.total > 0 ? `${offer.total} рублей` : 'бесплатно'}`}
+        spoken={`${label}, ${offer.total > 0 ? spokenMoney(offer.total) : 'бесплатно'}`}
         busy={busy}
         onPress={booking.bookTour}
       />

@@ -1,3 +1,4 @@
+import { spokenMoney } from '@/core/text/numbers';
 import { RaceTrackButton } from '@/events/page/RaceTrackButton';
 import { rub } from '@/events/page/rub';
 import { Panel } from '@/ui/layout';
@@ -30,7 +31,7 @@ export function RideDay({ ctx, tour: { booked, guide } }: TourProps) {
             color={C.gold}
             title={`К оплате ${rub(due)}`}
             sub="Оплата тура не завершена"
-            spoken={`К оплате ${due} рублей. Оплатить`}
+            spoken={`К оплате ${spokenMoney(due)}. Оплатить`}
             right={ctx.uploadingPayment ? <Spinner color={C.gold} /> : call}
             disabled={ctx.uploadingPayment}
             onPress={ctx.payRegistration}

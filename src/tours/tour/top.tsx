@@ -4,6 +4,7 @@ import { openDm } from '@/chat/openDm';
 import { apiPath } from '@/core/api/apiPath';
 import { dotted } from '@/core/text/names';
 import { DayCard } from '@/events/weather/DayCards';
+import { spokenForecast } from '@/events/weather/weatherOf';
 import { Button } from '@/ui/controls/Button';
 import { Panel } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
@@ -75,7 +76,7 @@ export function TourDay({ ctx, tour }: TourProps) {
   const dateISO = tour.running ? tour.today : tour.start;
   const weather = tour.finished ? null : ctx.weather?.find(({ date }) => date === dateISO);
   const [title, sub] = dayLines(ctx.event, tour);
-  const forecast = weather && !weather.far ? `. Погода ${weather.tempMax} градусов, прогноз по часам` : '';
+  const forecast = weather && !weather.far ? `. ${spokenForecast(weather.tempMax)}` : '';
   return (
     <>
       <DayCard

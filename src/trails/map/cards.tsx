@@ -97,7 +97,7 @@ const TrackCard = memo(function TrackCard({ track, selected, onHighlight }: Trac
       mark={<LevelDot color={levelColor(track) ?? C.mu2} />}
       title={title}
       sub={dotted(km && `${km} км`, surfaceLabel(surface) ?? surface, starsText(aggRating))}
-      spoken={`Трек ${title}, ${km && `${km} километров`}. Нажмите — выделить, удерживайте — открыть`}
+      spoken={`Трек ${title}, ${km && `${km} километра`}. Нажмите — выделить, удерживайте — открыть`}
       selected={selected}
       onPress={() => onHighlight(id)}
       onLongPress={open}

@@ -1,6 +1,6 @@
 import { own } from '@/core/ownKey';
 import { dotted } from '@/core/text/names';
-import { plural } from '@/core/text/numbers';
+import { counted } from '@/core/text/numbers';
 import { diffOf } from '@/maps/difficulty';
 import { type MapLine } from '@/maps/view/types';
 import { type ProviderRecord } from '@/service/provider/records';
@@ -8,7 +8,7 @@ import { SERVICE_TYPES } from '@/service/provider/vocabulary';
 import { C } from '@/ui/theme';
 
 import { type CommunityTrack, type Spot } from '../records';
-import { COUNTRIES, pageKm, starsText } from '../words';
+import { COUNTRIES, pageKm, rodeText, starsText } from '../words';
 
 export const previewLines = (tracks: readonly CommunityTrack[]): MapLine[] =>
   tracks
@@ -22,14 +22,14 @@ export const previewLines = (tracks: readonly CommunityTrack[]): MapLine[] =>
 export const regionText = ({ name, region, country }: Spot): string =>
   dotted(region !== name && region, own(COUNTRIES, country)?.name ?? country);
 
-export const ridesText = (n: number): string => `${n} ${plural(n, 'поездка', 'поездки', 'поездок')}`;
+export const ridesText = (n: number): string => counted(n, 'поездка', 'поездки', 'поездок');
 
 export const trackLine = ({ distanceM, difficulty, aggRating, rides }: CommunityTrack): string =>
   dotted(
     `${pageKm(distanceM)} км`,
     diffOf(difficulty)?.label ?? '—',
     starsText(aggRating),
-    rides && `${rides} проехали`,
+    rides && rodeText(rides),
   );
 
 /** Each kind once. */

@@ -11,6 +11,7 @@ import { Txt } from '@/ui/Txt';
 import { difficultySpread, feltDifficulty, trackFigures } from './facts';
 import { PlaceLine } from '../MapPage';
 import { type CommunityTrack, type CommunityTrackDetail } from '../records';
+import { rodeText } from '../words';
 
 export const TrackHead = ({ track }: { track: CommunityTrack }) => (
   <Column gap={4}>
@@ -62,7 +63,7 @@ export const Verdicts = ({
     <Row wrap style={styles.verdicts}>
       {aggRating ? <Verdict icon="star" color={C.gold} text={aggRating.toFixed(1)} /> : null}
       {aggDifficulty ? <Verdict icon="speedometer-outline" {...feltDifficulty(aggDifficulty)} /> : null}
-      <Verdict icon="people-outline" color={C.mu} text={`${rides ?? 0} проехали`} />
+      <Verdict icon="people-outline" color={C.mu} text={rodeText(rides ?? 0)} />
     </Row>
   ) : null;
 

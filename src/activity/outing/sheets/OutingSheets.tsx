@@ -12,7 +12,7 @@ import { UNBINDING, unbindRide } from '../../rides';
 import { type Analysis } from '../analysis';
 import { askToDelete } from '../deleting';
 import { exportGpx, shareCard, summaryText } from '../sharing';
-import { eventRideRow } from '../words';
+import { eventRideRow, sourcesText } from '../words';
 import { RenameSheet } from './RenameSheet';
 import { SheetRow } from './SheetRow';
 import { SplitSheet } from './SplitSheet';
@@ -193,7 +193,7 @@ function ActionRows({
         <SheetRow
           icon="git-branch-outline"
           label="Разделить запись"
-          sub={`Собрана из ${sources} источников: телефон, часы или файл`}
+          sub={`Собрана из ${sourcesText(sources)}: телефон, часы или файл`}
           onPress={fromSheet(() => open('split'))}
         />
       ) : null}

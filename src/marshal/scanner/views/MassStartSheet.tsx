@@ -1,4 +1,5 @@
 import { useStore } from '@/core/state/store';
+import { counted } from '@/core/text/numbers';
 import { classColor, classLabel } from '@/events/classes';
 import { Dot } from '@/ui/Dot';
 import { Icon } from '@/ui/Icon';
@@ -33,7 +34,7 @@ export function MassStartSheet({ scanner }: { scanner: Scanner }) {
             <ListRow
               left={<Icon name="people" size={16} color={HUE.green} />}
               title="Все участники"
-              sub={`${admitted.length} допущено`}
+              sub={counted(admitted.length, 'допущен', 'допущено', 'допущено')}
               onPress={() => void triggerMassStart(scanner, 'ALL')}
             />
             {classesOf(admitted).map(({ code, classId, count }) => (

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 
-import { digitsOnly } from '@/core/text/numbers';
+import { digitsOnly, counted } from '@/core/text/numbers';
 import { dayKey, fmtDateRu } from '@/core/time/civilDay';
 import { Pressable } from '@/platform/screen/Pressable';
 import { IconButton } from '@/ui/controls/IconButton';
@@ -155,7 +155,7 @@ const Discounts = ({ v, set }: FieldsProps) => (
     ) : null}
     <SwitchRow
       title="Для детей"
-      sub={`До ${v.childAge || 14} лет · скидка ${v.childPercent || 0} %`}
+      sub={`До ${counted(Number(v.childAge) || 14, 'года', 'лет', 'лет')} · скидка ${v.childPercent || 0} %`}
       value={v.child}
       onChange={(child) => set({ child })}
     />

@@ -1,4 +1,5 @@
 import { apiPath } from '@/core/api/apiPath';
+import { counted } from '@/core/text/numbers';
 import { classColor, classLabel, sortClasses } from '@/events/classes';
 import { type EventClass } from '@/events/records/race';
 import { Dot } from '@/ui/Dot';
@@ -76,7 +77,7 @@ export function Entries({ id, race }: RaceProps) {
             {registered}
           </Oswald>
           <Txt color={C.mu} grow>
-            из {places} мест
+            из {counted(places, 'места', 'мест', 'мест')}
           </Txt>
           <Txt kind="bodySm" weight="700" color={free > 0 ? HUE.green : C.accTxt}>
             {free > 0 ? `${free} свободно` : 'мест нет'}
@@ -91,8 +92,10 @@ export function Entries({ id, race }: RaceProps) {
       <Hints
         title="Требует внимания"
         hints={[
-          withoutDocs > 0 && `${withoutDocs} участников не загрузили документы`,
-          paymentsToCheck > 0 && `${paymentsToCheck} оплат ожидают подтверждения`,
+          withoutDocs > 0 &&
+            `${counted(withoutDocs, 'участник не загрузил', 'участника не загрузили', 'участников не загрузили')} документы`,
+          paymentsToCheck > 0 &&
+            `${counted(paymentsToCheck, 'оплата ожидает', 'оплаты ожидают', 'оплат ожидают')} подтверждения`,
         ]}
       />
       <ActionBtn

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { own } from '@/core/ownKey';
+import { counted } from '@/core/text/numbers';
 import { EVENT_STATUS_COLOR, EVENT_STATUS_LABEL } from '@/events/vocabulary';
 import { Icon } from '@/ui/Icon';
 import { Panel, Row } from '@/ui/layout';
@@ -56,7 +57,8 @@ export function Readiness({ race }: RaceProps) {
         </Row>
         <CountUp value={percent} suffix="%" />
         <Txt kind="bodySm" color={C.mu} style={styles.close}>
-          {done} из {items} пунктов · {registered}/{places} участников
+          {done} из {counted(items, 'пункта', 'пунктов', 'пунктов')} · {registered}/
+          {counted(places, 'участника', 'участников', 'участников')}
         </Txt>
         <FillBar pct={percent} height={8} color={percent === 100 ? HUE.green : C.gold} />
         {warnings.map((warning) => (

@@ -1,5 +1,5 @@
 import { listOf } from '@/core/api/record';
-import { plural } from '@/core/text/numbers';
+import { counted } from '@/core/text/numbers';
 import { daysOf } from '@/events/dates';
 import { type RaceCheckpoint } from '@/race/course/records';
 
@@ -94,13 +94,18 @@ export function readinessOf(race: Race) {
     ...(event.paymentStats?.total ? [paymentsToCheck === 0] : []),
     ...(event.requiredDocs?.length ? [withoutDocs + docsToCheck === 0] : []),
   ];
-  const counted = (n: number, ...words: [string, string, string]) => n > 0 && `${n} ${plural(n, ...words)}`;
+  const some = (n: number, ...words: [string, string, string]) => n > 0 && counted(n, ...words);
   const warnings = [
     event.status === 'DRAFT' && 'Событие ещё не опубликовано',
-    counted(pending, 'заявка ждёт допуска', 'заявки ждут допуска', 'заявок ждёт допуска'),
-    counted(withoutDocs, 'участник без документов', 'участника без документов', 'участников без документов'),
-    counted(docsToCheck, 'документ на проверке', 'документа на проверке', 'документов на проверке'),
-    paymentsToCheck > 0 && `${paymentsToCheck} оплат ждут подтверждения`,
+    some(pending, 'заявка ждёт допуска', 'заявки ждут допуска', 'заявок ждёт допуска'),
+    some(withoutDocs, 'участник без документов', 'участника без документов', 'участников без документов'),
+    some(docsToCheck, 'документ на проверке', 'документа на проверке', 'документов на проверке'),
+    some(
+      paymentsToCheck,
+      'оплата ждёт подтверждения',
+      'оплаты ждут подтверждения',
+      'оплат ждёт подтверждения',
+    ),
     day.track !== 'none' && day.unmanned > 0 && `${day.unmanned} КП без маршала (гонка)`,
     day.track === 'partial' && 'Треки загружены не для всех классов',
     day.points === 'none' && 'Контрольные пункты гонки не установлены',

@@ -1,4 +1,5 @@
 import { apiPath } from '@/core/api/apiPath';
+import { counted } from '@/core/text/numbers';
 import { C, HUE } from '@/ui/theme';
 
 import { ActionBtn, Block, Hints, type RaceProps } from './Block';
@@ -86,10 +87,14 @@ function startListOf(race: Race, day: 1 | 2): { sub: string; color: string } {
 export function RaceDay({ id, race, day, step }: RaceProps & { day: 1 | 2; step?: number }) {
   const stage = dayOf(race, day);
   const { track, covered, classes } = stage;
+  const ofClasses = counted(classes, 'класса', 'классов', 'классов');
   const ofDay = day === 2 ? '&day=2' : '';
   const tracks = {
-    ok: `Все ${classes} класс(а) покрыты треками`,
-    partial: `${covered} из ${classes} класс(а) — нужны треки`,
+    ok:
+      classes === 1
+        ? 'Класс покрыт треком'
+        : `Все ${counted(classes, 'класс', 'класса', 'классов')} покрыты треками`,
+    partial: `${covered} из ${ofClasses} — нужны треки`,
     none: 'Загрузить GPX файл трассы',
   };
   return (
@@ -101,7 +106,7 @@ export function RaceDay({ id, race, day, step }: RaceProps & { day: 1 | 2; step?
       <Hints
         hints={[
           track === 'none' && 'Загрузите GPS трек трассы для каждого класса',
-          track === 'partial' && `Треки не загружены для ${classes - covered} из ${classes} класс(а)`,
+          track === 'partial' && `Треки не загружены для ${classes - covered} из ${ofClasses}`,
           ...postHints(stage, day === 1 ? 'гонки' : 'второго дня'),
         ]}
       />

@@ -3,6 +3,8 @@ import { useMemo, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { own } from '@/core/ownKey';
+import { plural } from '@/core/text/numbers';
+import { peopleWord } from '@/events/vocabulary';
 import { type StartList } from '@/race/course/records';
 import { consoleOf } from '@/race/page/console';
 import { dayOfQuery } from '@/race/results/DayTabs';
@@ -121,8 +123,8 @@ function Summary({ desk, list }: ListProps) {
       ) : null}
       <Figures
         figures={[
-          { value: riders, label: 'участников' },
-          list.format === 'LINE' && { value: lines, label: 'линий' },
+          { value: riders, label: peopleWord(riders) },
+          list.format === 'LINE' && { value: lines, label: plural(lines, 'линия', 'линии', 'линий') },
           qualified > 0 && { value: qualified, label: 'квалиф.' },
         ]}
       />

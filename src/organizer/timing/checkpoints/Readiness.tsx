@@ -1,3 +1,4 @@
+import { plural } from '@/core/text/numbers';
 import { isPlaced } from '@/geo/place';
 import { Dot } from '@/ui/Dot';
 import { Icon } from '@/ui/Icon';
@@ -19,6 +20,7 @@ const Mark = ({ label, lit }: { label: string; lit: boolean }) => (
 /** What the course still lacks. */
 export function Readiness({ rows, cpsLabel }: { rows: ReadinessRow[]; cpsLabel: string }) {
   const count = (has: (point?: CoursePoint) => unknown) => rows.filter(({ point }) => has(point)).length;
+  const marshals = count(marshalOf);
   return (
     <Panel style={{ marginTop: 20 }}>
       <Txt role="heading" kind="label" color={C.mu}>
@@ -28,7 +30,7 @@ export function Readiness({ rows, cpsLabel }: { rows: ReadinessRow[]; cpsLabel: 
         items={[
           { label: cpsLabel, value: count((point) => point?.type === 'CP') },
           { label: 'с GPS', value: count(isPlaced) },
-          { label: 'маршалов', value: count(marshalOf) },
+          { label: plural(marshals, 'маршал', 'маршала', 'маршалов'), value: marshals },
         ]}
         caps
       />

@@ -6,6 +6,7 @@ import { listOf } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { usePressLock } from '@/core/load/pressLock';
 import { wholeNumber } from '@/core/text/numbers';
+import { pointsText } from '@/geo/pointsText';
 import { pickDocument } from '@/media/pick';
 import { type QualificationTrack } from '@/race/course/records';
 import { Button } from '@/ui/controls/Button';
@@ -99,7 +100,7 @@ export function TrackMode(props: ModeProps) {
           label="Все классы"
           color={C.gold}
           name={drawn && (drawn.filename || 'Трек записан')}
-          facts={drawn ? [`${points.length} точек`, whenStored(drawn)] : []}
+          facts={drawn ? [pointsText(points.length), whenStored(drawn)] : []}
           onShow={drawn ? () => setMapOpen(true) : undefined}
           onSave={() => saveGpxToDevice(points, gpxFileName(drawn!))}
         >
@@ -140,7 +141,7 @@ export function TrackMode(props: ModeProps) {
         map={{ gpxPoints: track?.points, checkpoints: markers }}
         bar={
           <>
-            <Pill icon="pulse" label={`${points.length} точек`} />
+            <Pill icon="pulse" label={pointsText(points.length)} />
             <Pill icon="location" label={`${checkpoints.length} КП`} />
             <Pill icon="repeat" label={`${laps} кр.`} />
           </>

@@ -6,6 +6,7 @@ import { write } from '@/core/api/write';
 import { usePressLock } from '@/core/load/pressLock';
 import { classColor, classLabel } from '@/events/classes';
 import { type EventClass } from '@/events/records/race';
+import { pointsText } from '@/geo/pointsText';
 import { pickDocument } from '@/media/pick';
 import { type DayRoutes, type RaceRoute } from '@/race/course/records';
 import { Button } from '@/ui/controls/Button';
@@ -111,7 +112,7 @@ export function ClassCard({ eventId, day, raceClass, classes, routes, onShow, re
       color={classColor(raceClass.name)}
       name={route?.name}
       facts={[
-        route?.gpxData?.points && `${points.length} точек GPS`,
+        route?.gpxData?.points && `${pointsText(points.length)} GPS`,
         route?.gpxUrl && 'GPX файл загружен',
         storedAt(route?.createdAt),
       ]}

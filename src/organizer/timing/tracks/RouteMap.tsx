@@ -5,6 +5,7 @@ import { classColor } from '@/events/classes';
 import { type EventRecord } from '@/events/records/event';
 import { type EventClass } from '@/events/records/race';
 import { type LatLng } from '@/geo/distance';
+import { pointsText } from '@/geo/pointsText';
 import { Swatch } from '@/race/course/FilterChip';
 import { type DayRoutes, type RaceRoute } from '@/race/course/records';
 import { IconButton } from '@/ui/controls/IconButton';
@@ -75,7 +76,7 @@ export function RouteMap({ eventId, event, routes, open, onClose }: RouteMapProp
       bar={
         points.length > 0 && (
           <>
-            <Pill icon="pulse" label={`${points.length} точек`} />
+            <Pill icon="pulse" label={pointsText(points.length)} />
             <Pill icon="location" label={`${markers.length} КП`} style={{ marginRight: 'auto' }} />
             <Swatch color={C.acc} />
             <Txt kind="caption" color={C.mu}>

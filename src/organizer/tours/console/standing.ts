@@ -1,6 +1,6 @@
 import { listOf } from '@/core/api/record';
 import { dotted } from '@/core/text/names';
-import { plural } from '@/core/text/numbers';
+import { plural, counted } from '@/core/text/numbers';
 import { requiredKinds } from '@/events/entry';
 import { rub } from '@/events/page/rub';
 import { type EventRecord } from '@/events/records/event';
@@ -152,7 +152,7 @@ function moneyFigure(live: Booking[]): Figure {
   return {
     label: 'Заявок',
     value: live.length,
-    sub: pending > 0 ? `${pending} ждут решения` : 'все разобраны',
+    sub: pending > 0 ? `${counted(pending, 'ждёт', 'ждут', 'ждут')} решения` : 'все разобраны',
   };
 }
 

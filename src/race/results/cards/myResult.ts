@@ -1,5 +1,6 @@
 import { own } from '@/core/ownKey';
 import { dotted } from '@/core/text/names';
+import { counted } from '@/core/text/numbers';
 import { type MyRaceResult } from '@/events/records/race';
 
 export const RESULT_STATUS_TEXT: Record<string, string> = {
@@ -52,7 +53,7 @@ export function trackSummary({
         offRoute && `вне трека ${offRoute}`,
         hasMap && 'открыть карту',
       ),
-      spoken: `Ваш трек соответствует маршруту на ${coverage} процентов, срезок ${shortcuts}. Открыть карту`,
+      spoken: `Ваш трек соответствует маршруту на ${counted(coverage, 'процент', 'процента', 'процентов')}, срезок ${shortcuts}. Открыть карту`,
     };
   }
   const uncompared = { coverage: null, hasMap, spoken: 'Мой трек и срезки на карте' };
