@@ -89,7 +89,7 @@ test('the rating of riders and of teams, and without a server', async ({ page, s
   await button(page, 'Открыть рейтинг').click();
   await expect(page.getByText(/^#\d+ из \d+$/)).toBeVisible();
   await button(page, 'Зачёт: Команды').click();
-  await expect(button(page, /^Таганай Эндуро, \d+ очков$/)).toBeVisible();
+  await expect(button(page, /^Таганай Эндуро, \d+ очк(о|а|ов)$/)).toBeVisible();
 
   server.trouble({ path: /^\/rating/, status: 500 });
   await page.reload();

@@ -141,7 +141,7 @@ test('today’s race goes from its draft to its standings', async ({ page, serve
   await confirm(page, /Завершить событие/, 'Завершить');
   await expect(text(page, 'Событие завершено')).toBeVisible();
   await expect(button(page, /Завершить событие/)).toBeHidden();
-  await expect(page.getByText('Все 3 класс(а) покрыты треками')).toHaveCount(2);
+  await expect(page.getByText('Все 3 класса покрыты треками')).toHaveCount(2);
   await expect(text(page, 'Трек загружен, кол-во кругов настроено')).toBeVisible();
   mend();
 
