@@ -11,7 +11,7 @@ import { walk } from './steps';
 const PRESSED =
   /^(?!.*\/(app-events|contact|map-pack|push-token|read|seen|typing|view|watched)$|\/(ads|recordings)\/)/;
 /** By then a screen has read again what it shows, and a toast has gone. */
-const HEALED_MS = 12_000;
+const HEALED_MS = 15_000;
 
 const textOf = (part: unknown): string =>
   Array.isArray(part) ? part.map(textOf).join('') : /string|number/.test(typeof part) ? String(part) : '';

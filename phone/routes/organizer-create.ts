@@ -20,7 +20,12 @@ openRoutes({
   '/organizer/edit-race': {
     url: '/organizer/edit-race?id=204',
     as: 2,
-    steps: [{ press: /^Убрать класс Бронза/ }, { press: 'Отменить заявки участников' }, { see: 'Вернуть' }],
+    steps: [
+      { press: /^Убрать класс Бронза/ },
+      { press: 'Отменить заявки участников' },
+      { see: 'Вернуть' },
+      { press: 'Сохранить изменения' },
+    ],
   },
   '/organizer/create-tour': { as: 2, steps: [{ press: 'Добавить чат или группу' }, { see: 'ВКонтакте' }] },
   '/organizer/create-training': {

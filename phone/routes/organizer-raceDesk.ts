@@ -15,7 +15,11 @@ openRoutes({
   '/organizer/race-results': {
     url: '/organizer/race-results?id=201&day=1',
     as: 2,
-    steps: [{ see: 'Непринятые отметки маршалов · 2' }],
+    steps: [
+      { see: 'Непринятые отметки маршалов · 2' },
+      { press: 'Убрать' },
+      { see: 'Непринятые отметки маршалов · 1' },
+    ],
   },
   '/organizer/race-overall': { url: '/organizer/race-overall?id=201', as: 2, steps: [{ see: 'Бронза' }] },
 });

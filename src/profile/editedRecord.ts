@@ -78,10 +78,11 @@ export function useEditedRecord<T>(record: EditedRecord<T>, { onFocus = true, on
   useEffect(() => onSignInLost(() => setOutcome({ loaded: false, error: null })), []);
 
   const load = useCallback(
-    () =>
+    (isAgain = false) =>
       record.load().then(
         () => setOutcome({ loaded: true, error: null }),
         (failure: unknown) => {
+          if (isAgain) return;
           setOutcome((now) => ({ ...now, error: failure }));
           onFailure?.(failure);
         },
@@ -90,7 +91,7 @@ export function useEditedRecord<T>(record: EditedRecord<T>, { onFocus = true, on
   );
   useScreenFocus(useCallback(() => void (onFocus && load()), [onFocus, load]));
   useEffect(() => void (onFocus || load()), [onFocus, load]);
-  useReadAgain(load, { atReturn: !onFocus });
+  useReadAgain(() => load(true), { atReturn: !onFocus });
 
   /** Also starts over after a failed first load, with the placeholder. */
   function reload() {

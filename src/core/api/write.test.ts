@@ -29,6 +29,21 @@ test('a deletion whose answer is lost shows on the screen, and the second press 
   await act(() => write.delete(path));
 });
 
+test('a screen that cannot read again after that goes on showing what it has, and tells nobody', async () => {
+  const { useApi }: typeof import('../load/useApi') = require('../load/useApi');
+  const { result } = renderHook(() => useApi<Garage>('/garage'));
+  await waitFor(() => expect(result.current.loading).toBe(false));
+  server.trouble({ method: 'DELETE', cut: 'after', times: 1 });
+  const endTrouble = server.trouble({ method: 'GET', status: 500 });
+  const asked = server.seen.length;
+  await act(() => write.delete(`/garage/${result.current.data!.motorcycles.at(-1)!.id}`).catch(() => {}));
+  await waitFor(() =>
+    expect([server.seen.length > asked + 1, result.current.loading]).toEqual([true, false]),
+  );
+  expect([result.current.data, result.current.error]).toEqual([expect.anything(), null]);
+  endTrouble();
+});
+
 test.each([
   ['a web page', ' <!doctype html><h1>Вход в сеть</h1>', false],
   ['a plain text', 'OK', true],

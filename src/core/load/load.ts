@@ -25,26 +25,31 @@ export function useLoad<T>(
     latestLoad.current = ask;
   });
 
-  const reload = useCallback(async () => {
-    if (key === null) return;
-    const counts = answers.ticket();
-    setLoading((n) => n + 1);
-    try {
-      await latestLoad.current((data) => {
-        if (counts()) setLoaded({ key, data });
-      });
-    } catch (error) {
-      if (counts()) setLoaded((now) => ({ key, data: now?.key === key ? now.data : undefined, error }));
-    } finally {
-      setLoading((n) => n - 1);
-    }
-  }, [key, answers]);
+  const read = useCallback(
+    async (isAsked: boolean) => {
+      if (key === null) return;
+      const counts = answers.ticket();
+      setLoading((n) => n + 1);
+      try {
+        await latestLoad.current((data) => {
+          if (counts()) setLoaded({ key, data });
+        });
+      } catch (error) {
+        if (isAsked && counts())
+          setLoaded((now) => ({ key, data: now?.key === key ? now.data : undefined, error }));
+      } finally {
+        setLoading((n) => n - 1);
+      }
+    },
+    [key, answers],
+  );
+  const reload = useCallback(() => read(true), [read]);
 
   useEffect(() => {
     void reload();
     return () => answers.forget();
   }, [reload, answers]);
-  useReadAgain(reload);
+  useReadAgain(() => read(false));
 
   /** What the screen knows better, as the answer to a write. Loads that began before it no longer count. */
   const setData = (next: (now: T | undefined) => T) => {

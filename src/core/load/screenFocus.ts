@@ -48,7 +48,7 @@ export function useOnReturn(work: () => unknown) {
 
 /**
  * Reads again what the screen shows when a write has ended and nobody knows how. A screen below another does so at its
- * return, unless it reads at each return anyway.
+ * return, unless it reads at each return anyway. Nobody has asked for it: `read` tells no failure.
  */
 export function useReadAgain(read: () => unknown, { atReturn = true } = {}) {
   const latest = useLatest(read);
@@ -80,7 +80,10 @@ export function useFrontReading(read: () => unknown) {
   );
 }
 
-/** Reads whenever the screen gains focus, and after a write whose end nobody knows. `read` has to be stable. */
+/**
+ * Reads whenever the screen gains focus, and after a write whose end nobody knows. `read` has to be stable, and tells no
+ * failure.
+ */
 export function useFocusReading(read: () => unknown) {
   useScreenFocus(
     useCallback(() => {

@@ -54,7 +54,7 @@ function readerOf<T>(path: string | null) {
   let running = 0;
   let isChanged = false;
 
-  async function read(maxAgeMs: number): Promise<void> {
+  async function read(maxAgeMs: number, isAsked = true): Promise<void> {
     if (path === null) return;
     const counts = answers.ticket();
     running++;
@@ -67,7 +67,7 @@ function readerOf<T>(path: string | null) {
       isChanged = false;
       change({ data, error: null, loadedAt: Date.now() });
     } catch (error) {
-      if (counts()) change({ error });
+      if (isAsked && counts()) change({ error });
       throw error;
     } finally {
       change({ loading: --running > 0 });
@@ -75,6 +75,7 @@ function readerOf<T>(path: string | null) {
   }
 
   const load = (maxAgeMs: number) => read(maxAgeMs).catch(() => {});
+  const again = () => read(0, false).catch(() => {});
   const actions: Omit<Query<T>, keyof State<T>> = {
     reload: () => load(0),
     async refresh() {
@@ -89,7 +90,7 @@ function readerOf<T>(path: string | null) {
       change({ data: typeof next === 'function' ? (next as (now: T) => T)(data!) : next, error: null });
     },
   };
-  return { state, load, actions };
+  return { state, load, again, actions };
 }
 
 /** What a screen reads from the server: its first frame from the cache, then one request. No path, no request. */
@@ -102,7 +103,7 @@ export function useApi<T>(
   const load = useCallback(() => void reader.load(maxAgeMs), [reader, maxAgeMs]);
   useScreenFocus(useCallback(() => (onFocus ? load() : undefined), [onFocus, load]));
   useEffect(() => (onFocus ? undefined : load()), [onFocus, load, asOf]);
-  useReadAgain(() => reader.load(0), { atReturn: !onFocus });
+  useReadAgain(reader.again, { atReturn: !onFocus });
 
   const previous = useLastDefined(state.data);
   return { ...state, data: keepPrevious ? previous : state.data, ...reader.actions };

@@ -31,21 +31,25 @@ function useEvent(id: string) {
   const [weather, setWeather] = useState<EventWeatherDay[] | null>(null);
   const [answers] = useState(newestWins);
 
-  const loadData = useCallback(async () => {
-    const counts = answers.ticket();
-    let failure: Error | null = null;
-    const read = await readEvent(id).catch((reason: Error) => {
-      failure = reason;
-      return lastEvent(id);
-    });
-    if (!counts()) return;
-    const workplace = read && workplaceOf(read.viewer, id);
-    if (workplace) return router.replace(workplace);
-    // What the page shows may be newer than the last reply.
-    setLoaded((now) => (failure && now) || read);
-    setError(failure);
-    if (read) void loadEventWeather(read.event).then((days) => days.length > 0 && setWeather(days));
-  }, [id, answers]);
+  const load = useCallback(
+    async (isAgain: boolean) => {
+      const counts = answers.ticket();
+      let failure: Error | null = null;
+      const read = await readEvent(id).catch((reason: Error) => {
+        failure = reason;
+        return lastEvent(id);
+      });
+      if ((failure && isAgain) || !counts()) return;
+      const workplace = read && workplaceOf(read.viewer, id);
+      if (workplace) return router.replace(workplace);
+      // What the page shows may be newer than the last reply.
+      setLoaded((now) => (failure && now) || read);
+      setError(failure);
+      if (read) void loadEventWeather(read.event).then((days) => days.length > 0 && setWeather(days));
+    },
+    [id, answers],
+  );
+  const loadData = useCallback(() => load(false), [load]);
 
   useScreenFocus(
     useCallback(() => {
@@ -54,7 +58,7 @@ function useEvent(id: string) {
       return () => answers.forget();
     }, [loadData, answers]),
   );
-  useReadAgain(loadData, { atReturn: false });
+  useReadAgain(() => load(true), { atReturn: false });
   // Out on the trail, the page of an hour ago with its buttons is worth more than a word about the network.
   useErrorToast(loaded && error, 'обновить');
 
