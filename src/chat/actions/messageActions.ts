@@ -1,4 +1,5 @@
 import { apiPath } from '@/core/api/apiPath';
+import { type ApiError } from '@/core/api/error';
 import { type Id, sameId, type Sent } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { serial } from '@/core/state/serial';
@@ -8,31 +9,59 @@ import { runAction, showError, showToast } from '@/ui/sheets';
 import { TEXT_MAX, withEditing, withoutEditing } from '../composer/draft';
 import { type Chat } from '../conversation/chat';
 import { nameOf } from '../conversation/meta';
+import { readMessages } from '../conversation/sync';
 import { findMessage } from '../conversation/thread';
 import { quoteOf } from '../messages/rows';
 import { type ChatMessage, type MessageReply, type Reaction } from '../records';
-import { withReaction } from './reactions';
+import { ownReaction, withReaction } from './reactions';
 
 // What the rider does to one message. Each tells its own failure.
 
 const pathOf = (chat: Chat, id: Id) => apiPath`/chats/${chat.id}/messages/${id}`;
 
-/**
- * Shows a change of a message at once, and sends it after those of the same message that are under way. `send` resolves
- * with what the server has made of it.
- */
-export async function change(
-  chat: Chat,
-  { id }: ChatMessage,
-  fields: Partial<ChatMessage>,
-  send: () => Promise<Partial<ChatMessage> | null | undefined>,
-): Promise<void> {
-  const inOrder = chat.changes.get(String(id)) ?? serial();
-  chat.changes.set(String(id), inOrder);
+type Change = {
+  /** Shown at once. */
+  fields?: Partial<ChatMessage>;
+  /** Resolves with what the server has made of the message. */
+  send(): Promise<Partial<ChatMessage> | null | undefined>;
+  /** Whether the server's copy shows that it has been done. */
+  isDone?(copy: ChatMessage): boolean;
+};
+
+/** When nobody knows the end, the message is looked at before that is a failure, and before it is changed again. */
+async function sendOnce(chat: Chat, id: Id, { send, isDone }: Change) {
+  const changes = chat.changes.get(String(id))!;
+  async function findDone(since: string) {
+    const { changed } = await readMessages(
+      chat.id,
+      apiPath`?after=${chat.thread.get().lastSeq}&since=${since}`,
+    );
+    changes.doubtfulSince = null;
+    return changed?.find((copy) => sameId(copy.id, id) && isDone?.(copy));
+  }
+  const done = changes.doubtfulSince && (await findDone(changes.doubtfulSince));
+  if (done) return done;
+  const { since } = chat.thread.get();
+  try {
+    return await send();
+  } catch (error) {
+    if (!since || !isDone || ((error as ApiError).status ?? 500) < 500) throw error;
+    changes.doubtfulSince = since;
+    const arrived = await findDone(since).catch(() => null);
+    if (!arrived) throw error;
+    return arrived;
+  }
+}
+
+/** Changes a message, after the changes of the same message that are under way. */
+export async function change(chat: Chat, { id }: ChatMessage, what: Change): Promise<void> {
+  const changes = chat.changes.get(String(id)) ?? { inOrder: serial(), doubtfulSince: null };
+  chat.changes.set(String(id), changes);
+  const { fields = {} } = what;
   chat.tell({ type: 'changing', id, fields });
   let stored: Partial<ChatMessage> | undefined;
   try {
-    stored = (await inOrder(send)) ?? fields;
+    stored = (await changes.inOrder(() => sendOnce(chat, id, what))) ?? fields;
   } finally {
     chat.tell({ type: 'changeEnded', id, fields: stored });
   }
@@ -48,15 +77,17 @@ export async function react(chat: Chat, shown: ChatMessage, emoji: string): Prom
   tap();
   const message = listed(chat, shown);
   const reactions = withReaction(message.reactions ?? [], emoji);
-  await runAction(
-    () =>
-      change(chat, message, { reactions }, async () => {
-        const path = `${pathOf(chat, message.id)}/reaction`;
-        const reply = await write.post<Sent<{ reactions: Reaction[] }> | null>(path, { emoji });
-        return reply?.reactions && { reactions: reply.reactions };
-      }),
-    { phrase: 'поставить реакцию' },
-  );
+  const what: Change = {
+    fields: { reactions },
+    async send() {
+      const path = `${pathOf(chat, message.id)}/reaction`;
+      const reply = await write.post<Sent<{ reactions: Reaction[] }> | null>(path, { emoji });
+      return reply?.reactions && { reactions: reply.reactions };
+    },
+    // Sent twice, it would be taken back.
+    isDone: (copy) => ownReaction(copy.reactions) === ownReaction(reactions),
+  };
+  await runAction(() => change(chat, message, what), { phrase: 'поставить реакцию' });
 }
 
 export function edit({ draft, unsavedEdits }: Chat, message: ChatMessage): void {
@@ -79,9 +110,10 @@ export async function saveEdit(chat: Chat): Promise<void> {
   const left = chat.draft.get();
   if (text === (editing.text ?? '')) return;
   try {
-    await change(chat, editing, { text, edited: true }, async () => {
-      const reply = await write.patch<MessageReply | null>(pathOf(chat, editing.id), { text });
-      return reply?.message;
+    await change(chat, editing, {
+      fields: { text, edited: true },
+      send: async () => (await write.patch<MessageReply | null>(pathOf(chat, editing.id), { text }))?.message,
+      isDone: (copy) => copy.text === text,
     });
   } catch (error) {
     // The new wording returns to the composer, or waits for the next edit while something else is being written there.

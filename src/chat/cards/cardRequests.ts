@@ -17,9 +17,9 @@ export type CardProps = {
 const pathOf = ({ chat, m }: CardProps, what: string) => apiPath`/chats/${chat.id}/messages/${m.id}/${what}`;
 
 export const changeCard = (card: CardProps, what: 'vote' | 'close' | 'rsvp', body: object): Promise<void> =>
-  change(card.chat, card.m, {}, async () => {
-    const reply = await write.post<MessageReply | null>(pathOf(card, what), body);
-    return reply?.message; // without one, the next tick brings it
+  change(card.chat, card.m, {
+    // Without an answer, the next tick brings it.
+    send: async () => (await write.post<MessageReply | null>(pathOf(card, what), body))?.message,
   });
 
 export async function readAnswers<Reply>(card: CardProps, what: 'voters' | 'rsvps'): Promise<Reply> {

@@ -56,7 +56,7 @@ export function newChat(id: string) {
     /** A forwarded message's id → since when a copy of it may have arrived without an answer. */
     doubtful: new Map<string, string | null>(),
     /** A message's id → its edits, reactions and votes. They reach the server one after another. */
-    changes: new Map<string, ReturnType<typeof serial>>(),
+    changes: new Map<string, { inOrder: ReturnType<typeof serial>; doubtfulSince: string | null }>(),
   };
   return chat;
 }

@@ -78,3 +78,27 @@ test('each message is forwarded once, whatever answers are lost, and those that 
   await forward(messages);
   expect([toasts[2], copies().length, chat.selection.get()]).toEqual(['Переслано сообщений: 3', 6, null]);
 });
+
+test('a reaction whose answer is lost is there, and a second tap never takes it back unseen', async () => {
+  const { react }: typeof import('../actions/messageActions') = require('../actions/messageActions');
+  const { chat } = await open(CHAT.event);
+  const message = () => chat.thread.get().messages[0]!;
+  const stored = () => rowOf(CHAT.event).messages[0]!.reactions?.[1];
+  const path = /reaction$/;
+
+  server.trouble({ path, cut: 'after', times: 1 });
+  await react(chat, message(), '👍');
+  expect([toasts, message().reactions, stored()]).toEqual([
+    [],
+    [{ emoji: '👍', count: 1, mine: true }],
+    '👍',
+  ]);
+
+  // It cannot be looked at either, and the rider sees a failure.
+  const mends = [server.trouble({ path, cut: 'after' }), server.trouble({ path: /messages\?/, status: 502 })];
+  await react(chat, message(), '🔥');
+  for (const mend of mends) mend();
+  expect([toasts.length, stored()]).toEqual([1, '🔥']);
+  await react(chat, message(), '🔥');
+  expect([toasts.length, message().reactions?.[0]?.emoji, stored()]).toEqual([1, '🔥', '🔥']);
+});
