@@ -1,3 +1,4 @@
+import type * as Memory from '@/platform/storage/secureStore.memory';
 import { serveApp } from '@server/forTests';
 import { type LocalServer } from '@server/index';
 
@@ -55,6 +56,24 @@ test('a reply that somebody else got decides until the server is asked, and a fa
   client.clearCache();
   server.trouble({ status: 500 });
   expect(await map.refreshUnified()).toBe(true);
+});
+
+test('an answer with nothing in it changes no switch, and the next start finds them without a network', async () => {
+  await switchOn({ unifiedMap: true, rideInMap: true });
+  const { stored } = require('@/platform/storage/secureStore.memory') as typeof Memory;
+  const kept = [...stored];
+  client.clearCache();
+  server.trouble({ status: 200, body: '<!doctype html><title>Wi-Fi</title>' });
+  await new Promise((forgotten) => setTimeout(forgotten, 1100)); // the last refresh serves for a second
+  await map.refreshUnified();
+  expect(server.seen).toHaveLength(2);
+  expect([map.isUnifiedOn(), map.isRideInMapOn()]).toEqual([true, true]);
+
+  jest.resetModules();
+  const next = require('@/platform/storage/secureStore.memory') as typeof Memory;
+  for (const [key, value] of kept) next.stored.set(key, value);
+  const restarted = require('./unifiedMap') as typeof map;
+  expect([restarted.isUnifiedOn(), restarted.isRideInMapOn()]).toEqual([true, true]);
 });
 
 test('all who ask at once share one request', async () => {

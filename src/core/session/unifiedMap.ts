@@ -1,7 +1,7 @@
 import { useEffect, useSyncExternalStore } from 'react';
 
 import { api } from '@/core/api/client';
-import { type AppConfig, readAppConfig } from '@/core/session/appConfig';
+import { type AppConfig, lastAppConfig, readAppConfig } from '@/core/session/appConfig';
 import { appVersion } from '@/platform/device/appInfo';
 import { nativeVersion } from '@/platform/device/nativeVersion';
 import { updates } from '@/platform/device/updates';
@@ -24,18 +24,18 @@ export function isRuntimeReady(...versions: unknown[]): boolean {
 export const UNIFIED_RUNTIME = isRuntimeReady(updates.runtimeVersion, nativeVersion, appVersion);
 
 type Flags = { unifiedMap: boolean; rideInMap: boolean };
-const flagsOf = (config: AppConfig | null | undefined): Flags => ({
-  unifiedMap: Boolean(config?.unifiedMap),
-  rideInMap: Boolean(config?.rideInMap),
+const flagsOf = ({ unifiedMap, rideInMap }: AppConfig): Flags => ({
+  unifiedMap: Boolean(unifiedMap),
+  rideInMap: Boolean(rideInMap),
 });
 
 let flags: Flags | null = null;
 const listeners = new Set<() => void>();
 
-/** Until the first refresh has ended, the reply that somebody else has got decides. */
+/** Until the first refresh has ended, the reply that somebody else has got decides, or the last of an earlier run. */
 function known(): Flags | null {
   if (flags || !UNIFIED_RUNTIME) return flags;
-  const config = api.peek<AppConfig | null>('/app-config');
+  const config = api.peek<AppConfig | null>('/app-config') ?? lastAppConfig();
   if (typeof config?.unifiedMap === 'boolean') flags = flagsOf(config);
   return flags;
 }
@@ -54,7 +54,8 @@ export function refreshUnified(): Promise<boolean> {
 
 async function refresh(): Promise<boolean> {
   try {
-    flags = flagsOf(await readAppConfig(FRESH_MS));
+    const config = await readAppConfig(FRESH_MS);
+    if (config) flags = flagsOf(config);
     for (const listener of [...listeners]) listener();
   } catch {
     // Asked again when the tabs are next opened.
