@@ -1,7 +1,11 @@
 import { apiPath } from '@/core/api/apiPath';
 import { apiRequest } from '@/core/api/client';
+import { foreignPage } from '@/core/api/error';
 
 import { type DeliveredTrack, type PendingTrack } from './records';
+
+/** What the server says of a ride, at least one of them. */
+const KEPT = ['id', 'saved', 'distanceM', 'durationS'];
 
 /** One request, by what the track was recorded for. Fails when another rider than `sender` is signed in. */
 export async function postTrack(track: PendingTrack, sender: string | null): Promise<DeliveredTrack> {
@@ -32,7 +36,10 @@ export async function postTrack(track: PendingTrack, sender: string | null): Pro
       post(apiPath`/events/${event}/qualification/track`, { filename: 'recorded.gpx', points }),
   };
   if (!Object.hasOwn(send, kind)) throw new Error(`Неизвестный тип трека: ${kind}`);
-  return (await send[kind]()) ?? {};
+  const reply = await send[kind]();
+  // A stranger's "{}" or "ok" must not take the phone's one copy. A ride may be sent twice: its id tells the server.
+  if (kind === 'ride' && !KEPT.some((name) => Object.hasOwn(Object(reply), name))) throw foreignPage();
+  return reply ?? {};
 }
 
 type RouteRecord = {

@@ -135,12 +135,18 @@ test('while the phone says that it is offline, no attempt counts', async () => {
   expect(await delivery.pendingOverview()).toMatchObject({ waiting: [{ attempts: 49 }], failed: [] });
 });
 
-test('an empty answer is the server’s own: the track has arrived', async () => {
-  await queue('a');
-  server.trouble({ path: '/rides', status: 200, times: 1 });
-  await delivery.trySyncPending();
-  expect(disk.size).toBe(0);
-});
+test.each(['', '{}', '[]', 'null', '"ok"'])(
+  'a 200 that says "%s" takes no ride from the phone, but an event may answer so',
+  async (body) => {
+    await queue('a', { attempts: 49 });
+    await queue('b', { kind: 'participant', eventId: '7' });
+    server.trouble({ method: 'POST', status: 200, body, times: 2 });
+    await delivery.trySyncPending();
+    expect(await queues.listPending()).toMatchObject([{ id: 'a', attempts: 49 }]);
+    await delivery.trySyncPending();
+    expect(server.world.rides).toMatchObject([{ id: 'a' }]);
+  },
+);
 
 test('a failing disk throws into no screen, promises nothing and loses nothing', async () => {
   await queue('waits');
