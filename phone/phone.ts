@@ -15,6 +15,8 @@ const unpacked = () => ({
   secrets: new Map<string, string>(),
   /** By address: "file:///data/files/tracks/…", or another app's "content://…". */
   files: new Map<string, Buffer>(),
+  /** No room is left: it takes no text, but lets files be moved. */
+  full: false,
   /** What the rider refuses: "camera", "microphone", "location", "backgroundLocation", "notifications", "contacts", "media". */
   refused: new Set<string>(),
   locationOn: true,

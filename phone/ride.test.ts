@@ -1,4 +1,4 @@
-import { kill, launch, moveTo, onThePhone, pass, show, signInAs, startCode } from './app';
+import { kill, launch, moveTo, onThePhone, pass, show, signInAs, startCode, takeFaults } from './app';
 import { deliver, fixAt, wakeTask } from './native/location';
 import { phone, tellApp } from './phone';
 import { walk } from './steps';
@@ -75,4 +75,22 @@ test('a ride begun with location off is recorded once it is switched on in the s
   await ride(20);
   await moveTo('active');
   expect((await finish()).points).toHaveLength(20);
+});
+
+test('a full phone without a network says what saves the ride, and saves it', async () => {
+  await setOff();
+  await ride(20);
+  phone.full = true;
+  const networkIsBack = server().trouble({ cut: 'before' });
+  await walk({ hold: 'Завершить запись' }, { see: /^На телефоне нет места. Освободите его/ });
+  phone.full = false;
+  await moveTo('background');
+  await moveTo('active');
+  await walk({ see: /^Нет сети — поездка сохранена на телефоне/ });
+  networkIsBack();
+  await moveTo('background');
+  await moveTo('active');
+  await walk({ see: 'Открыть поездку' });
+  expect(server().world.rides.at(-1)!.points).toHaveLength(20);
+  expect(takeFaults().filter((fault) => !fault.endsWith('ENOSPC'))).toEqual([]);
 });

@@ -56,6 +56,7 @@ export const expoModules = {
         .subarray(position, position + length)
         .toString(encoding),
     async writeAsStringAsync(uri: string, text: string, { encoding, append }: Encoding) {
+      if (phone.full) throw new Error('ENOSPC');
       const before = (append && phone.files.get(uri)) || Buffer.alloc(0);
       phone.files.set(uri, Buffer.concat([before, Buffer.from(text, encoding)]));
     },

@@ -36,13 +36,39 @@ export const isOf = (owner: string | null | undefined, signedIn: string | null):
 export const sending = new Set<string>();
 
 /** Finished rides for which the disk had no room. Until it has, or the server takes them, they live in memory. */
-export const unqueued = new Map<string, PendingTrack>();
+const unqueued = new Map<string, PendingTrack>();
+const ROOM_MS = 15_000;
+let roomTimer: ReturnType<typeof setInterval> | undefined;
+
+/** The rider may make room at any moment, also without leaving the app. */
+export function keepInMemory(track: PendingTrack): void {
+  unqueued.set(track.id, track);
+  roomTimer ??= setInterval(() => {
+    if (unqueued.size) return void queueUnqueued().catch(() => {});
+    clearInterval(roomTimer);
+    roomTimer = undefined;
+  }, ROOM_MS);
+}
+
+export const inMemory = (): PendingTrack[] => [...unqueued.values()];
+/** Not on the disk, not on the server: the end of the app would be the end of this ride. */
+export const isOnlyInMemory = (id: string): boolean => unqueued.has(id);
 
 /** Rides that have arrived since the start of the app: the rider may still be typing their engine hours. */
 const arrived = new Map<string, Pick<QueuedVehicleLog, 'owner' | 'eventId' | 'rideId'>>();
 
-/** How many rides the server has taken since the start of the app: for the screens that list them. */
+/** What the server has said of them, and of those that it does not want. */
+const replies = new Map<string, DeliveredTrack>();
+export const replyTo = (id: string): DeliveredTrack | null => replies.get(id) ?? null;
+
+/** Counts how often a finished ride has moved on, to the disk or to the server: for the screens that show it. */
 export const deliveries = createStore(0);
+const movedOn = () => deliveries.set((count) => count + 1);
+
+function answered(id: string, reply: DeliveredTrack): void {
+  replies.set(id, reply);
+  movedOn();
+}
 
 /** The server has the track: it leaves the queue, its engine hours follow. */
 export async function complete(track: PendingTrack, reply: DeliveredTrack, signedIn: string | null) {
@@ -50,23 +76,31 @@ export async function complete(track: PendingTrack, reply: DeliveredTrack, signe
   const rideId = kind === 'ride' ? (reply.id ?? id) : (reply.rideId ?? null);
   const ride = { owner: track.owner ?? signedIn, eventId, rideId };
   arrived.set(id, ride);
+  const log = unqueued.get(id)?.vehicleLog;
   if (unqueued.delete(id)) await clearActive(id);
-  await completePending(id, ride);
+  await completePending(id, ride, log);
   outdateCache('/profile/activity');
-  deliveries.set((count) => count + 1);
+  answered(id, reply);
 }
 
 async function queueUnqueued(): Promise<void> {
   for (const [id, track] of unqueued) {
     await enqueuePending(track);
     unqueued.delete(id);
+    if (track.vehicleLog) await updatePending(id, { vehicleLog: track.vehicleLog }); // it may have come meanwhile
     await clearActive(id);
+    movedOn();
   }
 }
 
 /** false when the ride is unknown or was given up on, or the disk does not take the hours. */
 export async function attachVehicleLog(trackId: string, log: VehicleLog): Promise<boolean> {
   if (!log?.motoId) return false;
+  const held = unqueued.get(trackId);
+  if (held) {
+    held.vehicleLog = log;
+    return true;
+  }
   if (await updatePending(trackId, { vehicleLog: log })) return true;
   const ride = arrived.get(trackId);
   if (!ride || !(await enqueueVehicleLog({ id: trackId, ...ride, ...log }))) return false;
@@ -90,6 +124,7 @@ async function send(track: PendingTrack, signedIn: string): Promise<Outcome | un
   if (reply.saved === false) {
     const lastError = `сервер не сохранил: ${reply.reason || 'not_saved'}`;
     await movePendingToFailed(track.id, { lastStatus: 200, lastError });
+    answered(track.id, reply);
   } else {
     await complete(track, reply, signedIn);
   }
@@ -126,7 +161,6 @@ async function once<T>(key: string, work: () => Promise<T>): Promise<T | undefin
 
 async function sendTracks(isOvertaken: () => boolean): Promise<void> {
   let unanswered = 0;
-  await queueUnqueued().catch(() => {}); // still no room: the network may be back
   const tried = new Set<string>();
   for (;;) {
     // Asked anew each time: what is queued while the pass runs goes along.
@@ -173,6 +207,7 @@ export async function trySyncPending(): Promise<void> {
   const isOvertaken = () => pass !== mine;
   try {
     await guarded('pending-sync', async () => {
+      await queueUnqueued().catch(() => {}); // still no room: the network may be back
       const signedIn = await getOwnerId();
       if (!signedIn) return;
       await sendTracks(isOvertaken);

@@ -7,6 +7,7 @@ import {
   type PendingTrack,
   type PendingTrackBrief,
   type RecordingTarget,
+  type TrackNote,
   type TrackPoint,
 } from './records';
 import { movingUntilLastPoint, STANDING_MS } from './state';
@@ -92,9 +93,14 @@ export function failReason({
   return SAYS[lastStatus] ?? (lastError || `Сервер ответил ошибкой ${lastStatus}`);
 }
 
-export function briefOf(track: PendingTrack): PendingTrackBrief {
-  const { points } = track;
+export function noteOf(track: PendingTrack): TrackNote {
+  const { points, owner, queuedAt, lastError, requeued, vehicleLog } = track;
   return {
+    owner,
+    queuedAt,
+    lastError,
+    requeued,
+    vehicleLog,
     id: track.id,
     kind: track.kind ?? 'ride',
     eventId: track.eventId ?? null,

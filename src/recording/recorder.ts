@@ -175,7 +175,10 @@ export async function discardRecording(): Promise<void> {
   await stopped;
 }
 
-export const isLiveActive = (): boolean => slot.live !== null;
+/** A recording whose last positions still go out is over. */
+const going = (): LiveState | null => (slot.live?.ended ? null : slot.live);
+
+export const isLiveActive = (): boolean => going() !== null;
 export const getLiveEventId = (): string | null => slot.live?.eventId ?? null;
 export const isLivePaused = (): boolean => slot.live?.paused === true;
 export const isForegroundOnly = (): boolean => slot.live?.foregroundOnly === true;
@@ -189,7 +192,7 @@ export const getLastFix = (): LastFix | null => slot.lastFix;
 export const getLiveTrack = (from = 0): TrackPoint[] => slot.live?.fullTrack.slice(from) ?? [];
 
 export function getRecordingMeta(): { id: string; target: RecordingTarget; owner: string | null } | null {
-  const { live } = slot;
+  const live = going();
   return live && { id: live.id, target: live.target, owner: live.owner };
 }
 

@@ -176,9 +176,18 @@ export type PendingTrackBrief = {
   km: number;
   attempts: number;
   lastStatus: number | null;
+  /** The disk has no room for it: only the running app holds it. */
+  unsaved?: true;
   /** Only of a track that delivery gave up on. */
   reason?: string;
 };
+
+/**
+ * What lies in a small file beside a queued track: all that changes while it waits, and what the cards show of it. The
+ * track itself may have a hundred thousand points: it is read to be sent, and never rewritten.
+ */
+export type TrackNote = PendingTrackBrief &
+  Pick<PendingTrack, 'owner' | 'queuedAt' | 'lastError' | 'requeued' | 'vehicleLog'>;
 
 export type PendingTracksOverview = { waiting: PendingTrackBrief[]; failed: PendingTrackBrief[] };
 

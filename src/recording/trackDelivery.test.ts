@@ -11,6 +11,7 @@ import {
   type PendingTrack,
   type TrackPoint,
 } from './records';
+import { killApp } from './testing/testPhone';
 import { newMeta, ridden, START } from './testing/testRide';
 import type * as Delivery from './trackDelivery';
 import type * as Queues from './trackQueues';
@@ -58,9 +59,13 @@ async function start(before?: (operation: FileOperation) => void | Promise<void>
 }
 
 beforeAll(async () => {
+  killApp(); // notes every timer from now on
   server = await serveApp();
 });
-afterAll(() => server.close());
+afterAll(async () => {
+  killApp();
+  await server.close();
+});
 beforeEach(async () => {
   jest.spyOn(console, 'warn').mockImplementation(() => {});
   reseed(server);

@@ -4,38 +4,50 @@ import { type ApiError } from '@/core/api/client';
 import { getOwnerId } from '@/core/api/token';
 import { onSignedIn } from '@/core/session/session';
 import { serial } from '@/core/state/serial';
+import { holdUnsaved } from '@/core/state/unsaved';
 import { swallow } from '@/core/swallow';
 import { gpxOf } from '@/geo/gpx';
 import { newUuid } from '@/platform/device/uuid';
 import { onNetworkChange } from '@/platform/network/network';
 
 import { guarded } from './bridges';
-import { complete, isOf, isRefusal, sending, trySyncPending, unqueued } from './deliveryPass';
+import {
+  complete,
+  inMemory,
+  isOf,
+  isOnlyInMemory,
+  isRefusal,
+  keepInMemory,
+  sending,
+  trySyncPending,
+} from './deliveryPass';
 import { postTrack } from './postTrack';
-import { briefOf, byStart, failReason, PERSONAL, trackFromDisk, trackTitle } from './queuedTrack';
+import { byStart, failReason, noteOf, PERSONAL, trackFromDisk, trackTitle } from './queuedTrack';
 import { recorder } from './recorderLink';
 import {
   type DeviceSnapshot,
   type FinishResult,
   type PendingTrack,
   type PendingTracksOverview,
+  type TrackNote,
 } from './records';
 import { rideNow } from './state';
 import { reported } from './storedFiles';
 import {
   enqueuePending,
-  listFailed,
-  listPending,
+  failedNotes,
+  isQueued,
   movePendingToFailed,
   readFailed,
   readPending,
   removeFailed,
   requeueAuthFailed,
   requeueFailed,
+  waitingNotes,
 } from './trackQueues';
 import { clearActive, endActive, readActive } from './trackStore';
 
-export { attachVehicleLog, deliveries, trySyncPending } from './deliveryPass';
+export { attachVehicleLog, deliveries, isOnlyInMemory, replyTo, trySyncPending } from './deliveryPass';
 export { failReason } from './queuedTrack';
 export { connectRecorder, type Recorder } from './recorderLink';
 
@@ -52,7 +64,11 @@ const deviceNow = (where: string): Promise<DeviceSnapshot | null> =>
 /** What the caller knows better than the recorder. */
 export type FinishDetails = Pick<PendingTrack, 'note' | 'endedAt' | 'movingTimeS'>;
 
-let finish: { id: string | null; result: Promise<FinishResult> } | null = null;
+type Finish = { id: string | null; result: Promise<FinishResult> };
+let finish: Finish | null = null;
+
+/** Nobody stands before dead buttons for longer once the ride is safe: the sending goes on without him. */
+const PATIENCE_MS = 4900;
 
 /** The ride whose finish runs now: from the rider's press to the server's answer. */
 export const finishingId = (): string | null => finish?.id ?? null;
@@ -64,14 +80,24 @@ export const finishingId = (): string | null => finish?.id ?? null;
 export function finishActiveRecording(extra: FinishDetails = {}): Promise<FinishResult> {
   const id = recorder().getRecordingMeta()?.id ?? null;
   if (finish && (id === null || id === finish.id)) return finish.result;
-  const result = finishRide(id, extra).finally(() => {
-    if (finish?.result === result) finish = null;
+  const result = new Promise<FinishResult>((resolve, reject) => {
+    finishRide(id, extra, (queued) => void setTimeout(() => resolve(queued), PATIENCE_MS))
+      .finally(() => {
+        if (finish?.result === result) finish = null;
+      })
+      .then(resolve, reject);
   });
   finish = { id, result };
   return result;
 }
 
-async function finishRide(id: string | null, extra: FinishDetails): Promise<FinishResult> {
+type OnQueued = (queued: FinishResult) => void;
+
+async function finishRide(
+  id: string | null,
+  extra: FinishDetails,
+  onQueued: OnQueued,
+): Promise<FinishResult> {
   const device = await deviceNow('снимок устройства');
   const signedIn = await getOwnerId();
   await recorder()
@@ -102,14 +128,18 @@ async function finishRide(id: string | null, extra: FinishDetails): Promise<Fini
     device,
     ...extra,
   };
-  return guarded('track-finish', () => deliver(track, stopped));
+  return guarded('track-finish', () => deliver(track, stopped, onQueued));
 }
 
 /**
  * Queued first of all: without a network, stopping and sending take up to a minute, and the app may die in it. The
  * recording leaves the disk only when the queue holds the ride, or the server does.
  */
-async function deliver(track: PendingTrack, stopped: Promise<void>): Promise<FinishResult> {
+async function deliver(
+  track: PendingTrack,
+  stopped: Promise<void>,
+  onQueued: OnQueued,
+): Promise<FinishResult> {
   const { id } = track;
   sending.add(id);
   try {
@@ -117,10 +147,13 @@ async function deliver(track: PendingTrack, stopped: Promise<void>): Promise<Fin
     let notQueued: unknown;
     await enqueuePending(track).catch((error) => {
       notQueued = error;
-      unqueued.set(id, track);
+      keepInMemory(track);
       swallow(error, 'trackStore: постановка в PENDING (трек не попадёт в доставку!)');
     });
-    if (!notQueued) await clearActive(id);
+    if (!notQueued) {
+      await clearActive(id);
+      if (isOf(track.owner, await getOwnerId())) onQueued({ queued: true, id });
+    }
     await stopped;
     const signedIn = await getOwnerId(); // now: somebody else may have signed in while the last positions went out
     if (!isOf(track.owner, signedIn)) {
@@ -128,7 +161,7 @@ async function deliver(track: PendingTrack, stopped: Promise<void>): Promise<Fin
       return signedIn ? { queued: true, foreignOwner: true } : { queued: true, id };
     }
     const res = await postTrack(track, signedIn).catch((error: ApiError) => {
-      if (notQueued) throw error;
+      if (isOnlyInMemory(id)) throw error;
       return null;
     });
     if (!res) return { queued: true, id };
@@ -163,7 +196,7 @@ const queueFromDisk = (device: DeviceSnapshot | null): Promise<boolean> =>
 
 /** The rider may have begun the next ride before answering what to do with the last one. */
 const isInUse = (id: string) =>
-  id === recorder().getRecordingMeta()?.id || sending.has(id) || unqueued.has(id);
+  id === recorder().getRecordingMeta()?.id || sending.has(id) || isOnlyInMemory(id);
 
 /** true when the recording on the disk was queued. */
 export async function saveOrphanRecording(): Promise<boolean> {
@@ -211,6 +244,7 @@ export function initTrackSync(): void {
   void trySyncPending();
   if (isListening) return;
   isListening = true;
+  holdUnsaved(() => inMemory().length > 0);
   onSignedIn(onAuthChanged);
   void tryTo('подписка AppState', () =>
     AppState.addEventListener('change', (state) => {
@@ -226,19 +260,25 @@ export function initTrackSync(): void {
 
 // ——— What the screens ask ———
 
-const mine = async (tracks: Promise<PendingTrack[]>): Promise<PendingTrack[]> => {
+const mine = async (notes: Promise<TrackNote[]>): Promise<TrackNote[]> => {
   const signedIn = await getOwnerId();
-  return (await tracks).filter(({ owner }) => isOf(owner, signedIn));
+  return (await notes).filter(({ owner }) => isOf(owner, signedIn));
 };
 
-export const countPendingTracks = async (): Promise<number> => (await mine(listPending())).length;
+/** Also those that only the memory holds: nobody may sign out or close the app without a word about them. */
+const waiting = async (): Promise<TrackNote[]> => {
+  const queued = await waitingNotes();
+  return [...inMemory().map((track) => ({ ...noteOf(track), unsaved: true as const })), ...queued];
+};
+
+export const countPendingTracks = async (): Promise<number> => (await mine(waiting())).length;
 export const hasPendingTracks = async (): Promise<boolean> => (await countPendingTracks()) > 0;
 
 export async function pendingOverview(): Promise<PendingTracksOverview> {
-  const [waiting, failed] = await Promise.all([mine(listPending()), mine(listFailed())]);
+  const [queued, failed] = await Promise.all([mine(waiting()), mine(failedNotes())]);
   return {
-    waiting: waiting.map(briefOf).sort(byStart),
-    failed: failed.map((track) => ({ ...briefOf(track), reason: failReason(track) })).sort(byStart),
+    waiting: queued.sort(byStart),
+    failed: failed.map((note) => ({ ...note, reason: failReason(note) })).sort(byStart),
   };
 }
 
@@ -255,9 +295,9 @@ export const retryFailedTrack = (id: string): Promise<boolean> =>
 async function retry(id: string): Promise<boolean> {
   if (!(await requeueFailed(id))) return false;
   await trySyncPending();
-  const track = await readPending(id);
-  if (track && isRefusal(track.lastStatus)) await movePendingToFailed(id);
-  return !track && !(await readFailed(id));
+  const note = (await waitingNotes()).find((one) => one.id === id);
+  if (isRefusal(note?.lastStatus)) await movePendingToFailed(id);
+  return !(await isQueued(id));
 }
 
 export const deleteFailedTrack = (id: string): Promise<void> => removeFailed(id);

@@ -1,6 +1,7 @@
 import { documents } from '@/platform/storage/files';
 
-import { type PendingTrack, type QueuedVehicleLog } from './records';
+import { noteOf } from './queuedTrack';
+import { type PendingTrack, type QueuedVehicleLog, type TrackNote, type VehicleLog } from './records';
 import { mendedChain, readWhole, removeStored, reported, writeWhole } from './storedFiles';
 
 // Finished rides on their way to the server, one file a ride: those that wait, those that delivery gave up on, and the
@@ -12,28 +13,75 @@ const VEHICLE_LOGS = 'tracks/vehlog';
 const FOLDERS = [PENDING, FAILED, VEHICLE_LOGS];
 
 const pathOf = (folder: string, id: string) => `${folder}/${id}.json`;
+/** Under a name that no queue takes for a track's. */
+const noteOfPath = (folder: string, id: string) => `${folder}/${id}.note`;
 
-const idsIn = async (folder: string): Promise<string[]> =>
-  (await documents.list(folder)).filter((name) => name.endsWith('.json')).map((name) => name.slice(0, -5));
+const ending = (names: string[], end: string): string[] =>
+  names.filter((name) => name.endsWith(end)).map((name) => name.slice(0, -end.length));
+const idsIn = async (folder: string): Promise<string[]> => ending(await documents.list(folder), '.json');
 
 const inOrder = mendedChain(async () => {
+  const found = new Map<string, Set<string>>();
   for (const folder of FOLDERS) {
-    for (const name of (await documents.list(folder)).filter((name) => name.endsWith('.json.tmp'))) {
-      const path = `${folder}/${name.slice(0, -4)}`;
+    const names = await documents.list(folder);
+    const ids = new Set(ending(names, '.json'));
+    found.set(folder, ids);
+    for (const id of ending(names, '.json.tmp')) {
+      const path = pathOf(folder, id);
       // What was on its way to the failed ones still waits.
       const lost = folder !== FAILED && !(await readWhole(path)) && (await readWhole(`${path}.tmp`));
       if (lost) await documents.move(`${path}.tmp`, path);
       else await documents.remove(`${path}.tmp`);
+      if (lost) ids.add(id);
+    }
+    for (const id of [...ending(names, '.note'), ...ending(names, '.note.tmp')]) {
+      if (!ids.has(id)) await removeStored(noteOfPath(folder, id));
     }
   }
   // In both queues: it was on its way from one to the other. Waiting can do no harm.
-  const waiting = await idsIn(PENDING);
-  for (const id of await idsIn(FAILED)) if (waiting.includes(id)) await removeStored(pathOf(FAILED, id));
+  for (const id of found.get(FAILED)!) if (found.get(PENDING)!.has(id)) await removeTrack(FAILED, id);
 });
 
-async function readTrack(folder: string, id: string): Promise<PendingTrack | null> {
+async function readWholeTrack(folder: string, id: string): Promise<PendingTrack | null> {
   const track = await readWhole<PendingTrack>(pathOf(folder, id));
   return track?.id && Array.isArray(track.points) ? track : null;
+}
+
+/** Made anew for a track that has none: an older version of the app has queued it, or the disk was full. */
+async function readNote(folder: string, id: string): Promise<TrackNote | null> {
+  const note = await readWhole<TrackNote>(noteOfPath(folder, id));
+  if (note?.id) return note;
+  const track = await readWholeTrack(folder, id);
+  if (!track) return null;
+  const made = noteOf(track);
+  await writeWhole(noteOfPath(folder, id), made).catch(() => {});
+  return made;
+}
+
+async function readTrack(folder: string, id: string): Promise<PendingTrack | null> {
+  const track = await readWholeTrack(folder, id);
+  if (!track) {
+    await removeStored(noteOfPath(folder, id)); // or a track that was damaged would seem to wait for ever
+    return null;
+  }
+  const note = await readWhole<TrackNote>(noteOfPath(folder, id));
+  if (!note?.id) return track;
+  const { attempts, lastStatus, lastError, requeued, vehicleLog } = note;
+  return { ...track, attempts, lastStatus, lastError, requeued, vehicleLog };
+}
+
+/** The note goes first: a track without one is still a track. */
+async function removeTrack(folder: string, id: string): Promise<void> {
+  await removeStored(noteOfPath(folder, id));
+  await removeStored(pathOf(folder, id));
+}
+
+/** Whenever the app dies on the way, the track has its note: it may hold engine hours that the rider has typed. */
+async function moveTrack(from: string, to: string, note: TrackNote): Promise<void> {
+  const { id } = note;
+  await writeWhole(noteOfPath(to, id), note);
+  await documents.move(pathOf(from, id), pathOf(to, id));
+  await removeStored(noteOfPath(from, id)).catch(() => {}); // the next start sweeps up what is left
 }
 
 async function readVehicleLog(folder: string, id: string): Promise<QueuedVehicleLog | null> {
@@ -55,16 +103,14 @@ async function readAll<T>(
   return found;
 }
 
-const put = (track: PendingTrack) =>
-  writeWhole(pathOf(PENDING, track.id), {
-    ...track,
-    attempts: track.attempts ?? 0,
-    queuedAt: Date.now(),
-  });
-
 /** Throws when the queue does not hold the track: whoever has it must keep it. */
-export const enqueuePending = (track: PendingTrack): Promise<void> =>
-  inOrder(() => put(track)).catch((error: Error) => {
+export const enqueuePending = (given: PendingTrack): Promise<void> =>
+  inOrder(async () => {
+    const track = { ...given, attempts: given.attempts ?? 0, queuedAt: Date.now() };
+    await writeWhole(pathOf(PENDING, track.id), track);
+    const path = noteOfPath(PENDING, track.id);
+    await writeWhole(path, noteOf(track)).catch(() => removeStored(path));
+  }).catch((error: Error) => {
     console.warn('[trackStore] enqueuePending', error?.message);
     throw error;
   });
@@ -75,6 +121,8 @@ export const readPending = (id: string): Promise<PendingTrack | null> =>
 export const readFailed = (id: string): Promise<PendingTrack | null> => inOrder(() => readTrack(FAILED, id));
 export const listPending = (): Promise<PendingTrack[]> => inOrder(() => readAll(PENDING, readTrack));
 export const listFailed = (): Promise<PendingTrack[]> => inOrder(() => readAll(FAILED, readTrack));
+export const waitingNotes = (): Promise<TrackNote[]> => inOrder(() => readAll(PENDING, readNote));
+export const failedNotes = (): Promise<TrackNote[]> => inOrder(() => readAll(FAILED, readNote));
 export const listVehicleLogs = (): Promise<QueuedVehicleLog[]> =>
   inOrder(() => readAll(VEHICLE_LOGS, readVehicleLog));
 
@@ -83,19 +131,17 @@ export const isQueued = (id: string): Promise<boolean> =>
   inOrder(async () => (await idsIn(PENDING)).includes(id) || (await idsIn(FAILED)).includes(id));
 
 /** false when the track does not wait any more, or stays as it was. */
-export const updatePending = (id: string, change: Partial<PendingTrack>): Promise<boolean> =>
+export const updatePending = (id: string, change: Partial<TrackNote>): Promise<boolean> =>
   inOrder(async () => {
-    const track = await readTrack(PENDING, id);
-    if (track) await writeWhole(pathOf(PENDING, id), { ...track, ...change });
-    return track !== null;
+    const note = await readNote(PENDING, id);
+    if (note) await writeWhole(noteOfPath(PENDING, id), { ...note, ...change });
+    return note !== null;
   }).catch(reported('trackStore: постановка в PENDING (трек не попадёт в доставку!)', false));
 
-export const movePendingToFailed = (id: string, change: Partial<PendingTrack> = {}): Promise<void> =>
+export const movePendingToFailed = (id: string, change: Partial<TrackNote> = {}): Promise<void> =>
   inOrder(async () => {
-    const track = await readTrack(PENDING, id);
-    if (!track) return;
-    await writeWhole(pathOf(FAILED, id), { ...track, ...change });
-    await removeStored(pathOf(PENDING, id));
+    const note = await readNote(PENDING, id);
+    if (note) await moveTrack(PENDING, FAILED, { ...note, ...change });
   }).catch(
     reported('trackStore: movePendingToFailed — запись FAILED (трек завис между очередями!)', undefined),
   );
@@ -104,11 +150,12 @@ export const movePendingToFailed = (id: string, change: Partial<PendingTrack> = 
 export const completePending = (
   id: string,
   ride: Pick<QueuedVehicleLog, 'owner' | 'eventId' | 'rideId'>,
+  hours?: VehicleLog,
 ): Promise<void> =>
   inOrder(async () => {
-    const log = (await readTrack(PENDING, id))?.vehicleLog;
+    const log = (await readNote(PENDING, id))?.vehicleLog ?? hours;
     if (log?.motoId) await writeWhole(pathOf(VEHICLE_LOGS, id), { id, ...ride, ...log });
-    await removeStored(pathOf(PENDING, id));
+    await removeTrack(PENDING, id);
   });
 
 /** false when the hours were not queued, and will not be: the caller may send them by itself. */
@@ -127,19 +174,23 @@ export const enqueueVehicleLog = (log: QueuedVehicleLog): Promise<boolean> =>
 export const removeVehicleLog = (id: string): Promise<void> =>
   inOrder(() => removeStored(pathOf(VEHICLE_LOGS, id)));
 export const removeFailed = (id: string): Promise<void> =>
-  inOrder(() => removeStored(pathOf(FAILED, id))).catch(reported('trackStore: удаление трека', undefined));
+  inOrder(() => removeTrack(FAILED, id)).catch(reported('trackStore: удаление трека', undefined));
 
-async function putBack(track: PendingTrack): Promise<void> {
-  await put({ ...track, attempts: 0, lastStatus: null, lastError: null });
-  await removeStored(pathOf(FAILED, track.id));
-}
+const putBack = (note: TrackNote): Promise<void> =>
+  moveTrack(FAILED, PENDING, {
+    ...note,
+    attempts: 0,
+    lastStatus: null,
+    lastError: null,
+    queuedAt: Date.now(),
+  });
 
 /** false when there is no such track. */
 export const requeueFailed = (id: string): Promise<boolean> =>
   inOrder(async () => {
-    const track = await readTrack(FAILED, id);
-    if (track) await putBack(track);
-    return track !== null;
+    const note = await readNote(FAILED, id);
+    if (note) await putBack(note);
+    return note !== null;
   });
 
 /**
@@ -148,9 +199,9 @@ export const requeueFailed = (id: string): Promise<boolean> =>
  */
 export const requeueAuthFailed = (): Promise<number> =>
   inOrder(async () => {
-    const waited = (await readAll(FAILED, readTrack)).filter(
+    const waited = (await readAll(FAILED, readNote)).filter(
       ({ lastStatus, requeued }) => lastStatus === 401 || (lastStatus == null && !requeued),
     );
-    for (const track of waited) await putBack({ ...track, requeued: true });
+    for (const note of waited) await putBack({ ...note, requeued: true });
     return waited.length;
   });

@@ -164,6 +164,7 @@ test('what a kill between two steps has left is put right at the next start', as
   disk.set('tracks/pending/b.json', track.replace('"a"', '"b"'));
   disk.set('tracks/failed/b.json', track.replace('"a"', '"b"')); // on its way back from there
   disk.set('tracks/failed/c.json.tmp', track);
+  disk.set('tracks/pending/gone.note', '{"id":"gone"}'); // its track was sent
   disk.set('tracks/active/meta.json', JSON.stringify(newMeta('a'))); // queued, not yet deleted
   disk.set('tracks/active/seg-000.json', JSON.stringify(ridden(3)));
   expect(await store.readActive()).toBeNull();
@@ -190,6 +191,32 @@ test('a ride that came and went while the disk was full takes nothing of the one
   await store.clearActive('b');
   start();
   expect((await store.readActive())!.points).toEqual(ridden(60));
+});
+
+test('what changes of a waiting track, and what the cards show, never touches its points', async () => {
+  const old = JSON.stringify({ id: 'old', attempts: 2, lastStatus: 503, points: ridden(60) });
+  disk.set('tracks/pending/old.json', old);
+  await queues.enqueuePending({ id: 'new', title: 'Таганай', eventId: null, points: ridden(60) });
+  expect(await queues.waitingNotes()).toMatchObject([
+    { id: 'old', attempts: 2, lastStatus: 503, km: 0.7, points: 60 },
+    { id: 'new', attempts: 0, title: 'Таганай' },
+  ]);
+  failAll('read', '.json');
+  await queues.updatePending('old', { attempts: 3 });
+  await queues.movePendingToFailed('old', { lastStatus: 400 });
+  expect(await queues.failedNotes()).toMatchObject([{ attempts: 3, lastStatus: 400 }]);
+  await queues.requeueFailed('old');
+  expect((await queues.waitingNotes()).map(({ id, attempts }) => [id, attempts])).toEqual([
+    ['new', 0],
+    ['old', 0],
+  ]);
+  expect(disk.get('tracks/pending/old.json')).toBe(old);
+  before = () => {};
+  expect(await queues.readPending('old')).toMatchObject({
+    attempts: 0,
+    lastStatus: null,
+    points: ridden(60),
+  });
 });
 
 test('after a sign-in, refused tracks wait again; those that never got through do so once', async () => {

@@ -176,6 +176,51 @@ test('nobody leaves a ride that is being saved', async () => {
   expect([exits, ride.state.get().summary?.queued]).toEqual([0, false]);
 });
 
+describe('a summary says where the ride is', () => {
+  const summaryOf = (ride: ReturnType<typeof open>) => ride.state.get().summary;
+  const realTimeout = setTimeout;
+  afterEach(() => void (globalThis.setTimeout = realTimeout));
+
+  async function rideAndStop(seconds: number) {
+    const ride = open();
+    await screen.startRec(ride);
+    rideOn(phone, 0, seconds);
+    await screen.stopAndSave(ride);
+    return ride;
+  }
+
+  test.each([
+    ['delivered', 60, { queued: false, tooShort: false, rideId: expect.any(String) }],
+    ['too short to keep', 4, { queued: false, tooShort: true, rideId: null, moto: null }],
+  ])('on a network that hangs: it waits, and then it is %s', async (_, seconds, end) => {
+    // Patience runs out in a moment, the request does not.
+    globalThis.setTimeout = ((work: () => void, ms = 0) =>
+      realTimeout(work, ms > 4000 && ms < 5000 ? 50 : ms)) as typeof setTimeout;
+    server.trouble({ method: 'POST', path: '/rides', delayMs: 600, times: 1 });
+    const ride = await rideAndStop(seconds);
+    expect(summaryOf(ride)).toMatchObject({ queued: true, unsaved: false });
+    expect(app.isLiveActive()).toBe(false);
+    await until(() => !summaryOf(ride)!.queued);
+    expect(summaryOf(ride)).toMatchObject(end);
+  });
+
+  test('on a full phone without a network: in memory only, until there is room', async () => {
+    phone.onFile = ({ kind }) => {
+      if (kind === 'write') throw new Error('ENOSPC');
+    };
+    const networkIsBack = server.trouble({ path: '/rides', cut: 'before' });
+    const ride = await rideAndStop(60);
+    expect(summaryOf(ride)).toMatchObject({ queued: true, unsaved: true });
+    expect([await app.countPendingTracks(), said, exits]).toEqual([1, [], 0]);
+    phone.onFile = () => {};
+    await app.trySyncPending();
+    expect(summaryOf(ride)).toMatchObject({ queued: true, unsaved: false });
+    networkIsBack();
+    await app.trySyncPending();
+    expect(summaryOf(ride)).toMatchObject({ queued: false, rideId: server.world.rides[0]!.id });
+  });
+});
+
 const CONSENT = 'Записывать трек и показывать геопозицию?';
 
 test.each([

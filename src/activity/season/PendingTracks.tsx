@@ -16,7 +16,7 @@ export function PendingTracks({ onChanged }: { onChanged: () => void }) {
     <Column>
       {waiting.length ? (
         <Panel flush style={tinted(C.gold)}>
-          <ListRow icon="cloud-upload-outline" color={C.gold} {...waitingTexts(waiting.length)} />
+          <ListRow icon="cloud-upload-outline" color={C.gold} {...waitingTexts(waiting)} />
           <Button
             label="Отправить"
             spoken="Отправить поездки сейчас"

@@ -25,10 +25,11 @@ export function trackLabel({
   );
 }
 
-export const waitingTexts = (n: number) => ({
-  title: `${n} ${plural(n, 'поездка ждёт', 'поездки ждут', 'поездок ждут')} отправки`,
-  sub:
-    n === 1
+export const waitingTexts = (tracks: Pick<PendingTrackBrief, 'unsaved'>[]) => ({
+  title: `${tracks.length} ${plural(tracks.length, 'поездка ждёт', 'поездки ждут', 'поездок ждут')} отправки`,
+  sub: tracks.some(({ unsaved }) => unsaved)
+    ? 'На телефоне нет места. Освободите его, не закрывая приложение: поездка сохранится сама.'
+    : tracks.length === 1
       ? 'Запись лежит на телефоне и уйдёт сама, когда появится связь.'
       : 'Записи лежат на телефоне и уйдут сами, когда появится связь.',
 });

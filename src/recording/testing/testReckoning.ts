@@ -28,7 +28,7 @@ export async function settle(phone: Phone, server: LocalServer, accounts = [1]):
   if (app.isLiveActive()) await app.finishActiveRecording();
   else await app.saveOrphanRecording();
   const waitsFor = (account: number) => (path: string) => {
-    if (path.startsWith('tracks/failed/')) return false;
+    if (path.startsWith('tracks/failed/') || path.endsWith('.note')) return false;
     if (!/^tracks.pending.*json$/.test(path)) return true;
     const { owner } = JSON.parse(phone.disk.get(path)!) as PendingTrack;
     return !owner || owner === String(account);
@@ -44,7 +44,9 @@ export async function settle(phone: Phone, server: LocalServer, accounts = [1]):
 
 /** What is wrong in the end. `due`: times of points that must have arrived beside those that the disk has held. */
 export function reckon({ disk, kept }: Phone, { world }: LocalServer, due: Iterable<string> = []) {
-  const refused = [...disk.values()].map((text) => (JSON.parse(text) as PendingTrack).points);
+  const refused = [...disk].flatMap(([path, text]) =>
+    path.endsWith('.note') ? [] : [(JSON.parse(text) as PendingTrack).points],
+  );
   const arrived = [
     ...world.rides.map(({ points }) => points),
     // The seeded routes were not recorded: their points have no time.

@@ -70,10 +70,19 @@ function Summary({ ride, summary, unified }: SummarySheetProps & { summary: Ride
         <Figure label="максимум, км/ч">{summary.maxKmh ?? '—'}</Figure>
         <Figure label="набор, м">{summary.gain}</Figure>
       </View>
-      {summary.queued ? (
+      {summary.unsaved ? (
+        <Note icon="warning-outline">
+          На телефоне нет места. Освободите его, не закрывая приложение: поездка сохранится сама.
+        </Note>
+      ) : summary.queued ? (
         <Note icon="cloud-offline-outline">
           Нет сети — поездка сохранена на телефоне и отправится сама, когда появится связь. Пока она ждёт, её
           видно в «Моей активности».
+        </Note>
+      ) : null}
+      {summary.tooShort ? (
+        <Note icon="warning-outline">
+          Поездка не сохранена. Слишком короткий маршрут — записывать нечего.
         </Note>
       ) : null}
       {summary.dead ? (

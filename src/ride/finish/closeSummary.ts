@@ -46,7 +46,7 @@ export async function closeSummary(ride: Ride, unified: boolean, { then, skip }:
   ride.exit();
   const link = outingLink(summary);
   if (then && link) router.push((then === 'share' ? `${link}&share=1` : link) as '/');
-  else if (!summary.eventId && !summary.queued) void promptPush('ride');
+  else if (!summary.eventId && !summary.queued && !summary.tooShort) void promptPush('ride');
 }
 
 async function logHours(summary: RideSummary, moto: SummaryHours, reading: number): Promise<void> {

@@ -3,13 +3,16 @@ import { plural } from '@/core/text/numbers';
 import { type GarageSummary } from '@/garage/records';
 import { haptic } from '@/platform/device/haptics';
 import {
+  deliveries,
   discardRecording,
   finishActiveRecording,
   type FinishResult,
   getLiveStats,
   getLiveTrack,
   getRecordingMeta,
+  isOnlyInMemory,
   type LiveStats,
+  replyTo,
   type TrackPoint,
 } from '@/recording';
 import { openConfirm, openInfo, showError, showToast } from '@/ui/sheets';
@@ -18,7 +21,7 @@ import { isService, kindOf, PERSONAL } from '../context';
 import { type Ride } from '../ride';
 import { type RecordingKind } from '../state';
 import { countsHours, FOREIGN } from '../vehicle';
-import { freshenHours, hoursFor, summaryOf, takesHours } from './summary';
+import { answered, freshenHours, hoursFor, summaryOf, takesHours } from './summary';
 
 /** The rider has held the stop button: the recording ends and goes to the server, or waits for a network. */
 export async function stopAndSave(ride: Ride): Promise<void> {
@@ -46,6 +49,12 @@ export async function stopAndSave(ride: Ride): Promise<void> {
     } else if (isService(kind)) tellService(ride, kind, result, track.length);
     else openSummary(ride, result, track, stats);
   } catch (error) {
+    if (isOnlyInMemory(running.id)) {
+      const result: FinishResult = { queued: true, id: running.id };
+      if (isService(kind)) tellService(ride, kind, result, track.length);
+      else openSummary(ride, result, track, stats);
+      return;
+    }
     ride.change({ saving: false });
     ride.look();
     showError(error, 'сохранить');
@@ -70,7 +79,12 @@ async function askToDiscard(ride: Ride): Promise<void> {
 
 function tellService(ride: Ride, kind: RecordingKind, result: FinishResult, points: number): void {
   ride.exit();
-  if ('queued' in result) {
+  if ('id' in result && isOnlyInMemory(result.id)) {
+    openInfo({
+      title: 'На телефоне нет места',
+      body: 'Освободите его, не закрывая приложение: трек сохранится сам.',
+    });
+  } else if ('queued' in result) {
     openInfo({
       title: 'Нет сети — трек не потерян',
       body: 'Запись сохранена на телефоне и отправится автоматически, когда появится связь.',
@@ -92,6 +106,7 @@ function openSummary(ride: Ride, result: FinishResult, track: TrackPoint[], stat
   ride.look();
   ride.change({ summary, saving: false });
   haptic('success');
+  if (summary.queuedId) followDelivery(ride, summary.key, summary.queuedId);
   if (!hasHours || summary.queued) return;
 
   api.get<GarageSummary>('/garage').then(
@@ -103,4 +118,19 @@ function openSummary(ride: Ride, result: FinishResult, track: TrackPoint[], stat
     },
     () => {}, // what the phone remembers of the garage will do
   );
+}
+
+/** The summary says where the ride is, for as long as it is open. */
+function followDelivery(ride: Ride, key: number, id: string): void {
+  const look = () => {
+    const { summary } = ride.state.get();
+    const reply = replyTo(id);
+    if (summary?.key !== key || reply) end();
+    if (summary?.key !== key) return;
+    const unsaved = isOnlyInMemory(id);
+    if (reply) ride.change({ summary: answered(summary, reply) });
+    else if (unsaved !== summary.unsaved) ride.change({ summary: { ...summary, unsaved } });
+  };
+  const end = deliveries.subscribe(look);
+  look();
 }

@@ -44,6 +44,10 @@ export type RideSummary = {
   dead: boolean;
   rideId: string | null;
   queued: boolean;
+  /** The phone has no room for it: it is lost when the app ends. */
+  unsaved: boolean;
+  /** The server has kept nothing. */
+  tooShort: boolean;
   queuedId: string | null;
   moto: SummaryHours | null;
   skipMoto: boolean;
@@ -140,10 +144,26 @@ export function summaryOf({ context, result, track, stats, moto }: Ended, now: n
     dead: isDead(track.length, movingS + (stats.silentMs ?? 0) / 1000),
     rideId: context.eventId ? null : (kept.id ?? null),
     queued,
+    unsaved: false,
+    tooShort: false,
     queuedId: 'id' in result ? result.id : null,
     moto,
     skipMoto: false,
     busy: false,
+  };
+}
+
+/** The ride has left the phone while its summary is open. The figures stay: the rider is reading them. */
+export function answered(summary: RideSummary, reply: DeliveredTrack): RideSummary {
+  const { eventId, queuedId, moto } = summary;
+  const tooShort = reply.saved === false;
+  return {
+    ...summary,
+    queued: false,
+    unsaved: false,
+    tooShort,
+    rideId: eventId || tooShort ? null : (reply.id ?? queuedId),
+    moto: tooShort ? null : moto,
   };
 }
 
@@ -164,7 +184,8 @@ export function hoursToAdd({ hours, auto, durH }: SummaryHours, reading: number)
 }
 
 /** The page of the finished ride. */
-export function outingLink({ eventId, rideId }: RideSummary): string | null {
+export function outingLink({ eventId, rideId, tooShort }: RideSummary): string | null {
+  if (tooShort) return null;
   if (eventId) return `/outing?eventId=${encodeURIComponent(eventId)}`;
   return rideId ? `/outing?rideId=${encodeURIComponent(rideId)}` : null;
 }
