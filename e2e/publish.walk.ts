@@ -115,6 +115,26 @@ for (const failing of [1, 2, 3, 'finalize'] as const) {
   });
 }
 
+test('a post meant for a club waits for the list of clubs, and does not go to everybody', async ({
+  page,
+  server,
+}) => {
+  const mend = server.trouble({ path: '/teams/my', status: 500 });
+  await page.goto('/posts/create?clubTeamId=11');
+  await pick(page, 'trail.jpg');
+  await expect(page.getByRole('radio', { checked: true })).toHaveCount(0);
+  await button(page, 'Опубликовать').click();
+  await expect(page.getByText(/^Ваши клубы ещё не загрузились/)).toBeVisible();
+  expect(published(server)).toEqual([]);
+
+  mend();
+  await button(page, 'Опубликовать').click();
+  await expect(page.getByRole('radio', { name: 'Клуб' })).toBeChecked();
+  await button(page, 'Опубликовать').click();
+  await expect(page).toHaveURL('/');
+  expect(published(server)).toMatchObject([{ visibility: 'CLUB', clubTeamIds: ['11'] }]);
+});
+
 test('a late list of clubs does not overrule the rider, a late end closes nothing, and leaving a draft asks first', async ({
   page,
   server,
@@ -238,6 +258,24 @@ test('what is drawn over a video goes beside it, and hides nothing else', async 
   const covered = alphas.filter(Boolean).length / alphas.length;
   expect(covered).toBeGreaterThan(0.01);
   expect(covered).toBeLessThan(0.1);
+});
+
+test('a photo’s five seconds begin when it is there, and only then has the story been seen', async ({
+  page,
+  server,
+}) => {
+  let release = () => {};
+  const held = new Promise<void>((resolve) => (release = resolve));
+  await page.route(/\.jpg/, (route) => held.then(() => route.continue()));
+  const seen = () => server.seen.filter(({ path }) => path.endsWith('/view')).length;
+  await page.goto('/stories/2');
+  await expect(page.getByText('Трасса готова')).toBeVisible();
+  await page.waitForTimeout(6000);
+  await expect(page.getByText('Трасса готова')).toBeVisible();
+  expect(seen()).toBe(0);
+  release();
+  await expect.poll(seen).toBe(1);
+  await expect(page.getByText('Так выглядит финишный подъём')).toBeVisible();
 });
 
 test('stories run on by themselves, stand under a finger, follow swipes and close once', async ({ page }) => {

@@ -18,7 +18,8 @@ const AUDIENCES: { value: Visibility; label: string; icon: IconName }[] = [
 ];
 
 type AudienceFieldProps = {
-  audience: Visibility;
+  /** null while nobody can say. */
+  audience: Visibility | null;
   onAudience: (audience: Visibility) => void;
   /** The rider's own. Without any, «Клуб» cannot be chosen. */
   teams: readonly CommunitySummary[];

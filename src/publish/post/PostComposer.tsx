@@ -28,16 +28,27 @@ export function PostComposer({ params, onDone }: { params: PostParams; onDone?: 
   const { busy } = publication;
 
   // What the rider has set lies over what follows from the list of clubs, however late that comes.
-  const { teams } = useMyTeams({ onFocus: false });
+  const { teams, loading, error, reload } = useMyTeams({ onFocus: false });
   const [edits, setEdits] = useState<Partial<NewPost>>({});
   const edit = (part: Partial<NewPost>) => setEdits((now) => ({ ...now, ...part }));
-  const post = { ...untouchedPost(params, teams), ...edits };
+  const untouched = untouchedPost(params, teams);
+  const post = { ...untouched, ...edits };
+  // Meant for one club, it must not go to everybody because the list of clubs is not there.
+  const isUndecided =
+    Boolean(params.clubTeamId) &&
+    untouched.audience !== 'CLUB' &&
+    !edits.audience &&
+    (loading || Boolean(error));
 
   const hasTexts = [post.caption, post.place, post.link].some((text) => text.trim() !== '');
   useUnsaved(assets.length > 0 || hasTexts, busy);
   const isComplete = assets.length > 0 && !adding && trimming === null;
   function publish() {
     if (!isComplete) return;
+    if (isUndecided) {
+      if (!loading) void reload();
+      return showToast('Ваши клубы ещё не загрузились. Подождите или выберите, кто увидит публикацию');
+    }
     const fault = draftFault(post);
     if (fault) return showToast(fault);
     edit({ audience: post.audience }); // what is being sent stays on the screen
@@ -82,7 +93,7 @@ export function PostComposer({ params, onDone }: { params: PostParams; onDone?: 
           </Text>
         )}
         <AudienceField
-          audience={post.audience}
+          audience={isUndecided ? null : post.audience}
           onAudience={(audience) => edit({ audience })}
           teams={teams}
           teamIds={post.teamIds}

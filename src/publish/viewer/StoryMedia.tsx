@@ -9,14 +9,14 @@ import { Spinner } from '@/ui/Spinner';
 import { TICK_SEC } from './Bars';
 import { GUARD_MS, type Playing, type PlayingEvent } from './playing';
 
-type StoryMediaProps = Pick<Playing, 'clip' | 'turn'> & {
+type StoryMediaProps = Pick<Playing, 'clip' | 'photo' | 'turn'> & {
   story: Story;
   held: boolean;
   tell: (event: PlayingEvent) => void;
 };
 
 /** The photo or the video, whole. One player stays for all stories. */
-export function StoryMedia({ story, clip, turn, held, tell }: StoryMediaProps) {
+export function StoryMedia({ story, clip, photo, turn, held, tell }: StoryMediaProps) {
   const player = useRef<VideoHandle>(null);
   const source = clip?.source ?? null;
 
@@ -27,8 +27,8 @@ export function StoryMedia({ story, clip, turn, held, tell }: StoryMediaProps) {
     loaded.current = source;
   }, [source, turn]);
 
-  // A held video cannot begin: that is no reason to pass it over.
-  const isAwaited = clip !== null && !clip.started && !held;
+  // Whoever holds a story is not to be sent on.
+  const isAwaited = (clip ? !clip.started : photo === 'awaited') && !held;
   useEffect(() => {
     if (!isAwaited) return;
     const guard = setTimeout(() => tell({ type: 'timeout', turn }), GUARD_MS);
@@ -52,13 +52,16 @@ export function StoryMedia({ story, clip, turn, held, tell }: StoryMediaProps) {
       />
       {picture ? (
         <SmartImage
+          key={turn}
           uri={picture}
           fit="contain"
           label="История"
+          onLoad={() => clip || tell({ type: 'photo', turn, there: true })}
+          onError={() => clip || tell({ type: 'photo', turn, there: false })}
           style={[StyleSheet.absoluteFill, styles.picture]}
         />
       ) : null}
-      {clip?.loading ? <Spinner size="large" color="#fff" /> : null}
+      {(clip ? clip.loading : photo === 'awaited') ? <Spinner size="large" color="#fff" /> : null}
     </View>
   );
 }

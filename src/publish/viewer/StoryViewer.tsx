@@ -47,7 +47,7 @@ type ShowingProps = { slide: Slide; state: Playing; tell: (event: PlayingEvent) 
 
 function Showing({ slide, state, tell, inSight }: ShowingProps) {
   const { story, group, index } = slide;
-  const { clip, turn } = state;
+  const { clip, photo, turn } = state;
   const swipes = useSwipes(tell);
   const [commentsOf, setCommentsOf] = useState<string | null>(null);
   const isCommenting = commentsOf === story.id;
@@ -75,12 +75,16 @@ function Showing({ slide, state, tell, inSight }: ShowingProps) {
             {clip ? (
               <VideoFill key={turn} progress={clip.progress} />
             ) : (
-              <PhotoFill key={turn} held={held} onEnd={() => tell({ type: 'timeout', turn })} />
+              <PhotoFill
+                key={turn}
+                held={held || photo === 'awaited'}
+                onEnd={() => tell({ type: 'timeout', turn })}
+              />
             )}
           </Bars>
           <AuthorRow group={group} details={details} onClose={() => tell({ type: 'close' })} />
           <View style={styles.stage}>
-            <StoryMedia story={story} clip={clip} turn={turn} held={held} tell={tell} />
+            <StoryMedia {...{ story, clip, photo, turn, held, tell }} />
             <Pressable
               {...zone}
               aria-label="Предыдущая история"

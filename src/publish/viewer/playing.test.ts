@@ -1,6 +1,6 @@
 import { type Story, type StoryGroup } from '@/feed/records';
 
-import { LOADING, playing, type PlayingEvent, prefetchName, swipeOf } from './playing';
+import { isSeen, LOADING, playing, type PlayingEvent, prefetchName, swipeOf } from './playing';
 
 const video = (id: string): Story => ({ id, mediaType: 'VIDEO', mediaUrl: `https://cdn/${id}.mp4` });
 const GROUPS: StoryGroup[] = [
@@ -37,6 +37,22 @@ test('nothing to show closes at once; back on the very first story changes nothi
   expect(after('2', [], [GROUPS[1]!]).phase).toBe('closed');
   expect(after('1', [{ type: 'pause' }, previous])).toMatchObject({ turn: 1, paused: true });
   expect(after('1', [{ type: 'pause' }, next])).toMatchObject({ turn: 2, paused: false });
+});
+
+test.each<[string, string, PlayingEvent[], boolean]>([
+  ['a photo on its way', '1', [], false],
+  ['a photo that is there', '1', [{ type: 'photo', turn: 1, there: true }], true],
+  ['one that does not come', '1', [{ type: 'photo', turn: 1, there: false }], false],
+  [
+    'one whose neighbour has come late',
+    '1',
+    [next, previous, { type: 'photo', turn: 1, there: true }],
+    false,
+  ],
+  ['a clip that loads', '3', [{ type: 'ready' }], false],
+  ['a clip that runs', '3', [time(0.1)], true],
+])('%s counts as seen or not (%#)', (_, userId, events, seen) => {
+  expect(isSeen(after(userId, events))).toBe(seen);
 });
 
 test('a video plays from the phone when it is there, and from its address when that copy is broken', () => {

@@ -5,7 +5,7 @@ import { type Story, type StoryGroup } from '@/feed/records';
 // Which story is shown, and when the next one comes. The player and the timers only report here.
 
 export const PHOTO_MS = 5000;
-/** A video that has not begun by then is passed over. */
+/** What has not begun by then is passed over. */
 export const GUARD_MS = 15_000;
 
 export type Slide = { group: StoryGroup; index: number; story: Story };
@@ -29,6 +29,8 @@ export type Playing = {
   paused: boolean;
   /** null for a photo. */
   clip: Clip | null;
+  /** Of a photo: its seconds begin when it is there, or is known not to come. */
+  photo: 'awaited' | 'there' | 'missing';
   /** Story id → its video on the phone. */
   files: Record<string, string>;
 };
@@ -37,7 +39,8 @@ export type PlayingEvent =
   | { type: 'loaded'; groups: StoryGroup[] | null | undefined; userId: string }
   | { type: 'prefetched'; storyId: string; uri: string }
   | { type: 'time'; position: number; duration: number }
-  /** A photo's time has run out, or the wait for a video. */
+  | { type: 'photo'; turn: number; there: boolean }
+  /** A photo's time has run out, or the wait for a photo or a video. */
   | { type: 'timeout'; turn: number }
   | { type: 'next' | 'previous' | 'pause' | 'resume' | 'close' | 'ready' | 'ended' | 'failed' };
 
@@ -48,10 +51,15 @@ export const LOADING: Playing = {
   turn: 0,
   paused: false,
   clip: null,
+  photo: 'awaited',
   files: {},
 };
 
 export const isVideo = (story: Story) => story.mediaType === 'VIDEO';
+/** The picture is there, or the video has begun: whoever has waited for neither has not seen the story. */
+export const isSeen = ({ phase, clip, photo }: Playing): boolean =>
+  phase === 'showing' && (clip ? clip.started : photo === 'there');
+
 export const nextStoryOf = ({ slides, at }: Playing): Story | undefined => slides[at + 1]?.story;
 
 const clipOf = (source: string | null | undefined): Clip => ({
@@ -65,7 +73,15 @@ function show(state: Playing, at: number): Playing {
   const story = state.slides[at]?.story;
   if (!story) return { ...state, phase: 'closed' };
   const clip = isVideo(story) ? clipOf(own(state.files, String(story.id)) ?? story.mediaUrl) : null;
-  return { ...state, phase: 'showing', at, turn: state.turn + 1, paused: false, clip };
+  return {
+    ...state,
+    phase: 'showing',
+    at,
+    turn: state.turn + 1,
+    paused: false,
+    clip,
+    photo: story.mediaUrl ? 'awaited' : 'missing',
+  };
 }
 
 const goNext = (state: Playing) => show(state, state.at + 1);
@@ -123,6 +139,8 @@ export function playing(state: Playing, event: PlayingEvent): Playing {
       return { ...state, paused: event.type === 'pause' };
     case 'close':
       return { ...state, phase: 'closed' };
+    case 'photo':
+      return event.turn === state.turn ? { ...state, photo: event.there ? 'there' : 'missing' } : state;
     case 'timeout':
       return event.turn === state.turn && !state.clip?.started ? goNext(state) : state;
     default:

@@ -11,7 +11,7 @@ import { noteStorySeen } from '@/feed/seenStories';
 import { downloadOnce } from '@/media/files';
 import { prefetchImages } from '@/ui/media/SmartImage';
 
-import { isVideo, LOADING, nextStoryOf, playing, prefetchName } from './playing';
+import { isSeen, isVideo, LOADING, nextStoryOf, playing, prefetchName } from './playing';
 
 /** The stories from that author's on, with the requests around them. Leaves the screen when they are over. */
 export function usePlaying(userId: string) {
@@ -34,17 +34,17 @@ export function usePlaying(userId: string) {
     if (phase === 'closed') safeClose();
   }, [phase, safeClose]);
 
+  const seen = isSeen(state);
   useEffect(() => {
-    if (!storyId) return;
+    if (!storyId || !seen) return;
     // A count, not worth a word when it fails.
     api.post(apiPath`/stories/${storyId}/view`).then(
       () => noteStorySeen(storyId),
       () => {},
     );
-  }, [storyId, turn]);
+  }, [storyId, seen, turn]);
 
   useEffect(() => {
-    // A photo's five seconds run whether it has arrived or not.
     if (next && !isVideo(next)) prefetchImages([next.mediaUrl]);
     const name = next && prefetchName(next);
     if (!name) return;
