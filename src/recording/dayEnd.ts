@@ -1,6 +1,7 @@
 import { notices } from '@/platform/notices/notices';
 
 import { guarded } from './bridges';
+import { recorder } from './recorderLink';
 import { type FinishResult } from './records';
 import { type LiveState, movingMs, movingUntilLastPoint, rideNow, slot } from './state';
 import { finishActiveRecording, type FinishDetails, finishingId } from './trackDelivery';
@@ -24,6 +25,7 @@ let running = false;
 /** Ends a recording that runs into the next day: it was forgotten, or should be two rides. */
 export async function autoStopDayEnd(): Promise<void> {
   if (running || !slot.live || slot.live.id === finishingId()) return;
+  if (slot.live.cut) return recorder().stopLiveTransmission(); // it stays on the disk, and its rider is asked
   running = true;
   const end = endAtLastPoint(slot.live, rideNow());
   try {

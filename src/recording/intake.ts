@@ -44,6 +44,7 @@ export function recordFix(live: LiveState, fix: Fix): void {
     });
   }
   void flushStore(live);
+  if (live.cut) return; // nobody is to see a ride that may be over
   updateActivity(live);
   feedLivePoint(live, point, lastFix, now);
   tickWithFix(now);

@@ -33,11 +33,20 @@ function movingAlong(points: TrackPoint[]): number {
   return sum;
 }
 
+/** Without what came when the rider may long have been at home. */
+function untilCut({ meta, points }: StoredRecording): StoredRecording {
+  const { cut } = meta;
+  if (!cut) return { meta, points };
+  const end = points.findIndex(({ t }) => t === cut.lastT) + 1;
+  return { meta: { ...meta, ...cut }, points: end ? points.slice(0, end) : points };
+}
+
 /** A recording that was cut off, as a finished ride: it ended with its last point. */
 export function trackFromDisk(
-  { meta, points }: StoredRecording,
+  stored: StoredRecording,
   { signedIn, device, now }: { signedIn: string | null; device: DeviceSnapshot | null; now: number },
 ): PendingTrack {
+  const { meta, points } = untilCut(stored);
   const endedAt = points.findLast((point) => point.t)?.t ?? new Date(now).toISOString();
   const endTs = Date.parse(endedAt);
   const startTs = startOf(meta.startTs ?? now, Date.parse(points[0]?.t ?? endedAt));

@@ -281,6 +281,55 @@ describe('the system kills the app in mid-ride', () => {
     expect(server.world.rides).toMatchObject([{ movingTimeS: 49, endedAt }]);
   });
 
+  describe('with its battery, and hours later the system takes the ride up by itself', () => {
+    const LATER = 2 * HOUR;
+    beforeEach(async () => {
+      await startAndRide();
+      await kill();
+      for (const from of [LATER, LATER + 20]) {
+        if (from > LATER) await kill();
+        at(from * 1000);
+        void phone.takeLocations([fixAt(from)], null);
+        await until(() => app.slot.settled && app.slot.live);
+        ride(phone, from + 1, from + 20);
+      }
+    });
+
+    test.each<[string, () => Promise<unknown>, number[]]>([
+      [
+        'who still rides, with all that has come',
+        () => app.resumeOrphanRecording().then(() => app.finishActiveRecording()),
+        [90],
+      ],
+      ['who is at home, as it was', () => app.saveOrphanRecording(), [50]],
+      [
+        'who begins another one, as it was',
+        async () => {
+          await app.startTrackRecording();
+          ride(phone, LATER + 100, LATER + 130);
+          await app.finishActiveRecording();
+        },
+        [30, 50],
+      ],
+      ['who throws it away', () => app.discardOrphanRecording(), []],
+    ])('it waits for its rider, %s', async (_, answer, points) => {
+      expect(app.isLiveActive()).toBe(false);
+      for (let times = 0; times < 2; times++) {
+        expect(await app.rehydrateActiveRecording()).toMatchObject({ orphan: true, pointCount: 50 });
+      }
+      await answer();
+      await until(() => !phone.disk.size && !phone.task);
+      expect(server.world.rides.map((one) => one.points.length).sort()).toEqual(points);
+    });
+
+    test('at midnight it ends, and is asked about in the morning', async () => {
+      ride(phone, 12 * HOUR, 12 * HOUR + 1);
+      await until(() => !phone.task);
+      expect(server.world.rides).toHaveLength(0);
+      expect(await app.rehydrateActiveRecording()).toMatchObject({ orphan: true, pointCount: 50 });
+    });
+  });
+
   test('twice on one slope: the climb still counts', async () => {
     await app.startTrackRecording();
     for (let second = 0; second < 33; second++) {

@@ -175,8 +175,10 @@ export async function discardRecording(): Promise<void> {
   await stopped;
 }
 
-/** A recording whose last positions still go out is over. */
-const going = (): LiveState | null => (slot.live?.ended ? null : slot.live);
+/** Not one of which nobody knows whether it goes on. */
+const known = (): LiveState | null => (slot.live?.cut ? null : slot.live);
+/** Nor one that is over, and whose last positions still go out. */
+const going = (): LiveState | null => (slot.live?.ended ? null : known());
 
 export const isLiveActive = (): boolean => going() !== null;
 export const getLiveEventId = (): string | null => slot.live?.eventId ?? null;
@@ -189,7 +191,7 @@ export const isTransmitOff = (): boolean =>
 /** Outlives the recording. null before the first fix. */
 export const getLastFix = (): LastFix | null => slot.lastFix;
 /** A copy of the points, from the one with this index on. */
-export const getLiveTrack = (from = 0): TrackPoint[] => slot.live?.fullTrack.slice(from) ?? [];
+export const getLiveTrack = (from = 0): TrackPoint[] => known()?.fullTrack.slice(from) ?? [];
 
 export function getRecordingMeta(): { id: string; target: RecordingTarget; owner: string | null } | null {
   const live = going();
@@ -204,7 +206,7 @@ export function getLiveSendAgeSec(now = rideNow()): number | null {
 }
 
 export function getLiveStats(now = rideNow()): LiveStats | null {
-  const { live } = slot;
+  const live = known();
   if (!live) return null;
   if (!live.ended) maybeAutoPause(live, now);
   return {
@@ -235,7 +237,7 @@ export async function ensureLiveHealthy(): Promise<{ active: boolean; foreground
     live.foregroundOnly = !always;
     await mendSources(live, switchedOn);
   }
-  if (isGoing(live)) setGoing(live);
+  if (isGoing(live) && !live.cut) setGoing(live);
   return { active: isLiveActive(), foregroundOnly: isForegroundOnly() };
 }
 

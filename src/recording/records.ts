@@ -103,7 +103,14 @@ export type RecordingProgress = {
   pauseAnchor: LatLng | null;
 };
 
-export type ActiveRecordingMeta = NewRecordingMeta & Partial<RecordingProgress>;
+/** A recording as it was when the app was cut off, and the time of its last point. */
+export type CutOff = RecordingProgress & { lastT: string };
+
+export type ActiveRecordingMeta = NewRecordingMeta &
+  Partial<RecordingProgress> & {
+    /** Only while nobody knows whether what has come since belongs to the ride: the rider is asked. */
+    cut?: CutOff;
+  };
 
 /** One file of a running recording: 200 points, the last file fewer. */
 export type TrackSegment = TrackPoint[];

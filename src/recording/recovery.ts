@@ -5,7 +5,6 @@ import { rideActivity } from '@/platform/native/rideActivity';
 import { showActivity } from './activity';
 import { startOf } from './clock';
 import { screenOnMin } from './device';
-import { persistPauseState } from './disk';
 import {
   BACKGROUND_LOCATION_TASK,
   handleFixes,
@@ -20,7 +19,8 @@ import { askForLocation, gpsStartError, rollBack, setGoing } from './recorder';
 import { type ActiveRecordingMeta } from './records';
 import { buildLiveState, entering, fillSlot, isGoing, type LiveState, progressOf, slot } from './state';
 import { saveOrphanRecording } from './trackDelivery';
-import { clearActive, readActive, resumeActiveTail } from './trackStore';
+import { clearActive, readActive, resumeActiveTail, updateActiveMeta } from './trackStore';
+import { startBgFlushListener } from './watchdog';
 
 // The system may end the app in the middle of a ride. What then?
 
@@ -32,6 +32,16 @@ export type OrphanRecording = {
   distM: number;
 };
 export type ResumedRecording = { resumed: true; pointCount: number };
+
+const orphan = (meta: ActiveRecordingMeta, points: number): OrphanRecording => ({
+  orphan: true,
+  meta,
+  pointCount: meta.cut?.count ?? points,
+  distM: meta.cut?.distM ?? meta.distM ?? 0,
+});
+
+/** After so long, with a flat battery in between, the rider may be at home. */
+const LONG_AGO_MS = 3_600_000;
 
 /** The recording as it was at its last write. */
 export function rebuild(
@@ -75,6 +85,7 @@ export function rebuild(
   live.lastMovingTs = Math.max(now, live.lastFixTs); // after a flat battery the phone may be days behind
   restorePause(live, meta, now);
   if (live.pendingBrk === 'pause') live.prevPt = null;
+  live.cut = meta.cut ?? null;
   // The first new fix is measured against the last point.
   if (last && Number.isFinite(last.lat) && Number.isFinite(last.lng)) {
     live.filter.lastKept = { lat: last.lat, lng: last.lng, ts: Date.parse(last.t) || now };
@@ -96,7 +107,7 @@ export function rehydrateActiveRecording(): Promise<OrphanRecording | ResumedRec
 }
 
 async function recover(): Promise<OrphanRecording | ResumedRecording | null> {
-  if (slot.live) return null;
+  if (slot.live) return slot.live.cut ? orphanOf(slot.live) : null;
   const found = await readActive();
   if (found?.ended) void saveOrphanRecording(); // the rider has ended it: there is nothing to ask
   const stored = found?.ended ? null : found;
@@ -112,9 +123,7 @@ async function recover(): Promise<OrphanRecording | ResumedRecording | null> {
   }
   const { meta, points } = stored;
   if (!runs) {
-    if (points.length >= 2) {
-      return { orphan: true, meta, pointCount: points.length, distM: meta.distM ?? 0 };
-    }
+    if (points.length >= 2) return orphan(meta, points.length);
     if (!stored.unread) await clearActive(meta.id);
     return null;
   }
@@ -124,13 +133,35 @@ async function recover(): Promise<OrphanRecording | ResumedRecording | null> {
   const last = points.at(-1);
   if (last && live.pendingBrk !== 'pause') live.lostCheckTs = Date.parse(last.t) || null;
   const early = slot.early;
+  const now = early.at(-1)?.timestamp ?? Date.now();
+  const isLongAgo = last && Math.abs(now - Date.parse(last.t)) > LONG_AGO_MS;
+  if (isLongAgo && points.length >= 2 && !live.paused && now < live.dayEndTs) {
+    live.cut ??= { ...progressOf(live), lastT: last.t };
+  }
   fillSlot(live);
   const opened = resumeActiveTail();
+  if (live.cut) void updateActiveMeta({ cut: live.cut });
   // Before any wait: a newer fix would make these look like old ones, and they would be refused.
   handleFixes(early);
   await opened;
   await restoreAndroidFeed(live);
   if (!isGoing(live)) return null;
+  if (live.cut) {
+    startBgFlushListener();
+    return orphanOf(live);
+  }
+  setGoing(live);
+  showActivity(live);
+  return { resumed: true, pointCount: live.fullTrack.length };
+}
+
+const orphanOf = ({ id, target, owner, startTs, cut, fullTrack }: LiveState) =>
+  orphan({ id, target, owner, startTs, cut: cut! }, fullTrack.length);
+
+/** The rider still rides: what has come in the meantime belongs to the recording. */
+function join(live: LiveState): ResumedRecording {
+  live.cut = null;
+  void updateActiveMeta({ cut: undefined });
   setGoing(live);
   showActivity(live);
   return { resumed: true, pointCount: live.fullTrack.length };
@@ -140,6 +171,7 @@ async function recover(): Promise<OrphanRecording | ResumedRecording | null> {
 export const resumeOrphanRecording = (): Promise<ResumedRecording> => entering(resumeOrphan);
 
 async function resumeOrphan(): Promise<ResumedRecording> {
+  if (slot.live?.cut) return join(slot.live);
   if (slot.live) return { resumed: true, pointCount: slot.live.fullTrack.length };
   const stored = await readActive().catch((cause) => {
     throw new Error('Не удалось прочитать запись', { cause });
@@ -151,8 +183,9 @@ async function resumeOrphan(): Promise<ResumedRecording> {
   const pointCount = live.fullTrack.length;
   // Whatever the gap: nobody knows what was ridden while the rider was asked.
   if (pointCount && live.pendingBrk !== 'pause') live.pendingBrk = 'lost';
+  live.cut = null;
   fillSlot(live);
-  persistPauseState(progressOf(live));
+  void updateActiveMeta({ ...progressOf(live), cut: undefined });
   await resumeActiveTail();
   try {
     await startLegacyEngine(live);

@@ -5,6 +5,7 @@ import { type Fix } from '@/platform/location/location';
 import { TrackPointFilter } from './gpsFilters';
 import {
   type Break,
+  type CutOff,
   type PauseSource,
   type RecordingProgress,
   type RecordingTarget,
@@ -119,6 +120,8 @@ export type LiveState = {
   nativeFallback: string | null;
   feedRestored: boolean;
 
+  /** The system has taken it up again after hours. Until the rider says that he still rides, it only keeps the fixes. */
+  cut: CutOff | null;
   /** The track has been handed over: what the phone still delivers is too late for it. */
   ended: boolean;
   batt0: number | null;
@@ -201,6 +204,7 @@ export function buildLiveState(given: NewRecording, now: number): LiveState {
     nativeLastFixAt: 0,
     nativeFallback: null,
     feedRestored: false,
+    cut: null,
     ended: false,
     batt0: null,
     scrBaseMin,

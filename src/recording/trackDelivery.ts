@@ -31,7 +31,7 @@ import {
   type PendingTracksOverview,
   type TrackNote,
 } from './records';
-import { rideNow } from './state';
+import { rideNow, slot } from './state';
 import { reported } from './storedFiles';
 import {
   enqueuePending,
@@ -198,9 +198,15 @@ const queueFromDisk = (device: DeviceSnapshot | null): Promise<boolean> =>
 const isInUse = (id: string) =>
   id === recorder().getRecordingMeta()?.id || sending.has(id) || isOnlyInMemory(id);
 
+/** One that the system has taken up by itself goes on only when the rider says so. */
+function stopKeeping(): void {
+  if (slot.live?.cut) void recorder().stopLiveTransmission(); // its last points are with the store at once
+}
+
 /** true when the recording on the disk was queued. */
 export async function saveOrphanRecording(): Promise<boolean> {
   try {
+    stopKeeping();
     return await queueFromDisk(await deviceNow('снимок устройства (сирота)'));
   } catch (error) {
     swallow(error, 'trackDelivery: прерванная запись');
@@ -210,6 +216,7 @@ export async function saveOrphanRecording(): Promise<boolean> {
 
 export async function discardOrphanRecording(): Promise<void> {
   try {
+    stopKeeping();
     const stored = await readActive();
     if (stored && !isInUse(stored.meta.id)) await clearActive(stored.meta.id);
   } catch (error) {

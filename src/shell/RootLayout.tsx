@@ -12,7 +12,7 @@ import { ActionSheetHost } from '@/ui/sheets';
 import { C, tone } from '@/ui/theme';
 
 import { useFontOrTimeout } from './displayFont';
-import { restoreInterruptedRide } from './interruptedRide';
+import { askUntilAnswered } from './interruptedRide';
 import { PushPrimeHost } from './push/PushPrimeHost';
 import { useAppearanceOnResume, useFontScaleReload, useUpdateOnResume } from './reloads';
 import { keepRideHealthy } from './rideHealth';
@@ -32,7 +32,7 @@ function startOnce(): void {
   started = true;
   void migrateTokenAccessibility();
   initTrackSync();
-  keepRideHealthy(restoreInterruptedRide(hostsShown));
+  keepRideHealthy(askUntilAnswered(hostsShown));
   void hostsShown.then(sendLeftMarks).then(returnToScanner);
 }
 

@@ -42,6 +42,24 @@ test.each([
   ]).toEqual([asked, queued]);
 });
 
+test('a question that has vanished is asked again, until the rider has answered', async () => {
+  mockRider = '1';
+  mockEngine.rehydrateActiveRecording.mockResolvedValue(orphan('1'));
+  const { askUntilAnswered } = require('./interruptedRide') as typeof import('./interruptedRide');
+  const comeBack = askUntilAnswered(Promise.resolve());
+  const asked = mockSheets.openActions.mock.calls;
+  await comeBack();
+  await comeBack(); // it is still there
+  expect(asked).toHaveLength(1);
+  asked[0][0].onGone();
+  await comeBack();
+  expect(asked).toHaveLength(2);
+  asked[1][0].onCancel();
+  asked[1][0].onGone();
+  await comeBack();
+  expect(asked).toHaveLength(2);
+});
+
 test('the rider reads what is there, continues, and hears when that fails', async () => {
   mockRider = '1';
   await start(orphan('1', 12_345));

@@ -11,22 +11,48 @@ import {
 } from '@/recording';
 import { openActions, showToast } from '@/ui/sheets';
 
-/** Restores a recording that the system cut off, or asks the rider what to do with it as soon as `canAsk` holds. */
-export async function restoreInterruptedRide(canAsk: Promise<void>): Promise<void> {
+/**
+ * The question can vanish without an answer: under another one, or with the sign-in. Then nothing would be recorded or
+ * sent. Each call of what this returns asks again, until the rider has answered, if only that he will decide later.
+ */
+export function askUntilAnswered(canAsk: Promise<void>): () => Promise<void> {
+  let asks = false;
+  let settled = false;
+  return async () => {
+    if (asks || settled) return;
+    asks = true;
+    await restoreInterruptedRide(canAsk, (isSettled) => {
+      asks = false;
+      settled = isSettled;
+    });
+  };
+}
+
+/**
+ * Restores a recording that the system cut off, or asks the rider what to do with it as soon as `canAsk` holds.
+ * `onEnd` learns whether there is nothing more to ask.
+ */
+export async function restoreInterruptedRide(
+  canAsk: Promise<void>,
+  onEnd: (isSettled: boolean) => void = () => {},
+): Promise<void> {
   try {
     const found = await rehydrateActiveRecording();
-    if (!found || !('orphan' in found)) return;
+    if (!found || !('orphan' in found)) return onEnd(true);
     const rider = await getOwnerId().catch(() => null);
     const { owner } = found.meta;
     // Somebody else's ride: it is queued for them and waits until they sign in.
-    if (owner && rider && owner !== rider) await saveOrphanRecording();
-    else void canAsk.then(() => askWhatToDo(found));
+    if (owner && rider && owner !== rider) {
+      await saveOrphanRecording();
+      onEnd(false);
+    } else void canAsk.then(() => askWhatToDo(found, onEnd));
   } catch {
-    // The recording stays on the disk, and the next start offers it again.
+    onEnd(false); // the recording stays on the disk, and the next call finds it again
   }
 }
 
-function askWhatToDo({ distM, pointCount }: OrphanRecording): void {
+function askWhatToDo({ distM, pointCount }: OrphanRecording, onEnd: (isSettled: boolean) => void): void {
+  let later = false;
   const km = ((distM ?? 0) / 1000).toFixed(1);
   openActions({
     title: 'Запись прервалась',
@@ -49,16 +75,18 @@ function askWhatToDo({ distM, pointCount }: OrphanRecording): void {
       {
         icon: 'download-outline',
         label: 'Финишировать и сохранить',
-        onPress: () => void saveOrphanRecording(),
+        onPress: saveOrphanRecording,
       },
       {
         icon: 'trash-outline',
         label: 'Удалить запись',
         sub: 'Вернуть будет нельзя',
         tone: 'danger',
-        onPress: () => void discardOrphanRecording(),
+        onPress: discardOrphanRecording,
       },
     ],
     cancelLabel: 'Решу позже',
+    onCancel: () => (later = true),
+    onGone: () => onEnd(later),
   });
 }
