@@ -1,7 +1,7 @@
 import { clearToken, persistToken } from '@/core/api/token';
 import { documents } from '@/platform/storage/files';
 
-import { readFeedCache, writeFeedCache } from './cache';
+import { changeFeedCache, readFeedCache, writeFeedCache } from './cache';
 import { type FeedItem } from './records';
 
 jest.mock('@/platform/storage/files', () => ({
@@ -27,6 +27,13 @@ test('the page comes back to its own rider, for a week, and is not written again
 
   jest.useFakeTimers({ now: Date.now() + 7 * 86_400_000 + 1000 });
   expect(await readFeedCache()).toBeNull();
+});
+
+test('a post that is deleted does not come back with the next start', async () => {
+  await persistToken('the-token-of-artem');
+  await writeFeedCache([...items(1), { type: 'post', post: { id: '2', userId: '2' } }]);
+  await changeFeedCache((list) => list.slice(1));
+  expect((await readFeedCache())?.items).toEqual([{ type: 'post', post: { id: '2', userId: '2' } }]);
 });
 
 test.each(['{"ts":', 'null', '{"tokenTail":"t","items":[{"type":"carousel"}]}'])(

@@ -47,6 +47,17 @@ export async function readFeedCache(): Promise<FeedCacheFile | null> {
   }
 }
 
+/** Never rejects: then the next first page replaces it. */
+export const changeFeedCache = (change: (items: FeedItem[]) => FeedItem[]): Promise<void> =>
+  inOrder(async () => {
+    const file = await readFeedCache();
+    if (!file) return;
+    const changed = { ...file, items: change(file.items) };
+    if (changed.items.length === file.items.length) return;
+    await writeJson(documents, FILE, changed);
+    held = signatureOf(changed);
+  }).catch(() => {});
+
 /** Never rejects. */
 export const writeFeedCache = (
   items: FeedPage['items'],

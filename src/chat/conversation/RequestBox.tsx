@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { apiRequest } from '@/core/api/client';
 import { write } from '@/core/api/write';
+import { blockRider } from '@/people/blocking';
 import { Button } from '@/ui/controls/Button';
 import { Panel, Row } from '@/ui/layout';
 import { showError, useAction } from '@/ui/sheets';
@@ -31,7 +31,7 @@ export function RequestBox({ chat, onBlocked }: { chat: Chat; onBlocked: () => v
   const [, run] = useAction();
 
   async function blockPeer({ id, name }: ChatPeer) {
-    const isBlocked = await run(() => apiRequest(apiPath`/friends/${id}/block`, { method: 'POST' }), {
+    const isBlocked = await run(() => blockRider(id), {
       confirm: {
         title: `Заблокировать ${name || 'райдера'}?`,
         body: 'Вы перестанете получать от него сообщения, а его посты и комментарии — видеть. Разблокировать можно в разделе «Друзья».',

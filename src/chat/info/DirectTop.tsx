@@ -1,7 +1,6 @@
 import { router } from 'expo-router';
 
-import { apiPath } from '@/core/api/apiPath';
-import { write } from '@/core/api/write';
+import { blockRider } from '@/people/blocking';
 import { riderName } from '@/people/names';
 import { openPassport } from '@/people/openPassport';
 import { Pressable } from '@/platform/screen/Pressable';
@@ -22,7 +21,7 @@ export function DirectTop({ info }: { info: Info }) {
   const openPeer = () => openPassport(peerId);
 
   async function blockPeer() {
-    const isDone = await runAction(() => write.post(apiPath`/friends/${peerId}/block`, {}), {
+    const isDone = await runAction(() => blockRider(peerId), {
       confirm: {
         title: `Заблокировать ${name}?`,
         body: 'Вы перестанете получать от него сообщения, а его посты и комментарии — видеть. Разблокировать можно в разделе «Друзья».',

@@ -1,12 +1,18 @@
 import { api } from '@/core/api/client';
+import { blockRider } from '@/people/blocking';
 
 import { feedLoader } from './feedLoader';
 import { changePosts } from './list';
+import { notePost, notePostsGone } from '../changes';
 import { withLike } from '../likes';
 import { type FeedPage, postsOf } from '../records';
 import { notePublished, takeFeedDirty } from '../state';
 
-jest.mock('@/core/api/client', () => ({ api: { get: jest.fn(), warmTabs() {} } }));
+jest.mock('@/core/api/client', () => ({
+  api: { get: jest.fn(), warmTabs() {} },
+  apiRequest: async () => null,
+  dropCache() {},
+}));
 
 const pageOf = (id: string): FeedPage => ({ items: [{ type: 'post', post: { id, userId: '2' } }] });
 
@@ -43,4 +49,22 @@ test('what is published while the feed is in sight shows at once, else when it i
   leave();
   notePublished();
   expect([answers.length, takeFeedDirty()]).toEqual([2, true]);
+});
+
+test('a feed that has scrolled shows at once what is deleted, edited or blocked elsewhere', async () => {
+  const { feed, answers, posts } = open();
+  const leave = feed.start();
+  void feed.loadFirst();
+  answers[0]!({ items: ['a', 'b', 'c'].flatMap((id) => pageOf(id).items!) });
+  await settled();
+  feed.onScroll(5000);
+  notePostsGone(({ id }) => id === 'a');
+  notePost('b', (post) => ({ ...post, caption: 'Новая подпись' }));
+  expect(posts()).toEqual([
+    { id: 'b', userId: '2', caption: 'Новая подпись' },
+    { id: 'c', userId: '2' },
+  ]);
+  await blockRider('2');
+  expect(posts()).toEqual([]);
+  leave();
 });

@@ -3,16 +3,18 @@ import { AppState } from 'react-native';
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
-import { listOf } from '@/core/api/record';
+import { listOf, sameId } from '@/core/api/record';
 import { whenIdle } from '@/core/load/idle';
 import { newestWins } from '@/core/load/newestWins';
 import { createStore } from '@/core/state/store';
+import { onBlocked } from '@/people/blocking';
 import { prefetchImages } from '@/ui/media/SmartImage';
 
 import { EMPTY_FEED, feedAfter, type FeedEvent, retryAfterMs } from './feedState';
 import { picturesAhead } from './list';
 import { readFeedCache, writeFeedCache } from '../cache';
 import { resolveServiceCards } from '../carousels/serviceCards';
+import { notePostsGone, onPostsChanged } from '../changes';
 import { type FeedItem, type FeedPage } from '../records';
 import { FEED_STALE_MS, noteFeedScroll, onPublished, takeFeedDirty } from '../state';
 
@@ -103,6 +105,11 @@ export function feedLoader() {
     }
   }
 
+  function setList(change: Change) {
+    for (const changes of meanwhile) changes.push(change);
+    tell({ type: 'changed', change });
+  }
+
   return {
     state,
     loadFirst,
@@ -113,7 +120,12 @@ export function feedLoader() {
       void readFeedCache().then(async (page) => {
         if (page) tell({ type: 'cached', page, serviceKeys: await serviceKeysOf(page) });
       });
+      const ends = [
+        onPostsChanged(setList),
+        onBlocked((id) => notePostsGone(({ userId }) => sameId(userId, id))),
+      ];
       return () => {
+        for (const end of ends) end();
         isGone = true;
         Object.values(timers).forEach(clearTimeout);
       };
@@ -147,10 +159,7 @@ export function feedLoader() {
       prefetch(state.get().parked?.items);
       tell({ type: 'parkedTaken' });
     },
-    setList(change: Change) {
-      for (const changes of meanwhile) changes.push(change);
-      tell({ type: 'changed', change });
-    },
+    setList,
     onAnswered: (key: string) => tell({ type: 'answered', key }),
   };
 }

@@ -3,9 +3,11 @@ import { useMemo } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
 import { write } from '@/core/api/write';
+import { blockRider } from '@/people/blocking';
 import { openActions, openConfirm, showError, showToast } from '@/ui/sheets';
 
-import { changePosts, withoutPosts } from './list';
+import { changePosts } from './list';
+import { notePostsGone } from '../changes';
 import { openComments } from '../comments/openComments';
 import { toggleLike } from '../likes';
 import { beginningOf, passportOf, postMenuItems } from '../postMenu';
@@ -22,7 +24,7 @@ function onPostAuthor(post: Post) {
   else onPostOpen(post);
 }
 
-const askToBlock = ({ userId, userName }: Post, onBlocked: () => void) =>
+const askToBlock = ({ userId, userName }: Post) =>
   openConfirm({
     title: `Заблокировать ${userName || 'автора'}?`,
     body: 'Его посты и комментарии перестанут вам показываться. Разблокировать можно в настройках.',
@@ -30,7 +32,7 @@ const askToBlock = ({ userId, userName }: Post, onBlocked: () => void) =>
     cancelLabel: 'Отмена',
     tone: 'danger',
     onConfirm: () =>
-      write.post(apiPath`/friends/${userId}/block`).then(onBlocked, () =>
+      blockRider(userId).catch(() =>
         showToast({
           text: 'Не получилось заблокировать. Проверьте связь и попробуйте ещё раз.',
           tone: 'danger',
@@ -41,7 +43,6 @@ const askToBlock = ({ userId, userName }: Post, onBlocked: () => void) =>
 function actionsOn(setList: SetList) {
   const updaterOf = (postId: string) => (change: (post: Post) => Post) =>
     setList((list) => changePosts(list, (post) => (post.id === postId ? change(post) : post)));
-  const drop = (isGone: (post: Post) => boolean) => setList((list) => withoutPosts(list, isGone));
 
   return {
     onPostOpen,
@@ -71,13 +72,13 @@ function actionsOn(setList: SetList) {
         items: [
           ...postMenuItems(post, {
             onEdit: () => router.navigate(apiPath`/posts/${post.id}?edit=1`),
-            onDeleted: () => drop(({ id }) => id === post.id),
+            onDeleted: () => notePostsGone(({ id }) => id === post.id),
           }),
           canBlock && {
             icon: 'ban-outline',
             label: 'Заблокировать автора',
             tone: 'danger',
-            onPress: () => void askToBlock(post, () => drop(({ userId }) => userId === post.userId)),
+            onPress: () => void askToBlock(post),
           },
         ],
       });

@@ -25,7 +25,6 @@ import { PostAvatar } from '../PostAvatar';
 import { PostButtons } from '../PostButtons';
 import { passportOf, sharePost } from '../postMenu';
 import { type Post, type PostComment } from '../records';
-import { markFeedDirty } from '../state';
 
 /** The new row has its height by then. */
 const SCROLL_MS = 60;
@@ -38,10 +37,7 @@ type PostPageProps = {
 
 export function PostPage({ post, update, thread }: PostPageProps) {
   const page = useRef<ScrollView>(null);
-  const like = () => {
-    markFeedDirty();
-    void toggleLike(apiPath`/posts/${post.id}/like`, post, update);
-  };
+  const like = () => void toggleLike(apiPath`/posts/${post.id}/like`, post, update);
   const onSent = (isRoot: boolean) => {
     if (isRoot) setTimeout(() => page.current?.scrollToEnd({ animated: true }), SCROLL_MS);
   };

@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
 import { api, dropCache } from '@/core/api/client';
@@ -14,10 +14,10 @@ import { withChanges } from './edit';
 import { PostEditSheet } from './PostEditSheet';
 import { PostPage } from './PostPage';
 import { reportAdImpression } from '../ads';
+import { notePost, notePostsGone } from '../changes';
 import { useCommentThread } from '../comments/useCommentThread';
 import { postMenuItems } from '../postMenu';
 import { type Post } from '../records';
-import { markFeedDirty } from '../state';
 
 export function PostView() {
   const { id, edit } = useLocalSearchParams<{ id: string; edit?: string }>();
@@ -48,13 +48,22 @@ function usePost(id: string, onFailed: () => void) {
     });
   }, [failed, onFailed]);
 
-  return { post, failed, update: setData };
+  const update = useCallback(
+    (change: (now: Post) => Post) => {
+      setData(change);
+      notePost(id, change);
+    },
+    [id, setData],
+  );
+  return { post, failed, update };
 }
 
 function OnePost({ id, wantsEditor }: { id: string; wantsEditor: boolean }) {
   const goBack = useGoBack();
   const { post, failed, update } = usePost(id, goBack);
-  const thread = useCommentThread(id, { onCount: (comments) => update((now) => ({ ...now, comments })) });
+  const thread = useCommentThread(id, {
+    onCount: (comments, commentsPreview) => update((now) => ({ ...now, comments, commentsPreview })),
+  });
   // Until the rider has opened or closed the editor, the address decides.
   const [editing, setEditing] = useState<boolean | null>(null);
 
@@ -66,7 +75,7 @@ function OnePost({ id, wantsEditor }: { id: string; wantsEditor: boolean }) {
       items: postMenuItems(post, {
         onEdit: () => afterSheet(() => setEditing(true)),
         onDeleted() {
-          markFeedDirty();
+          notePostsGone((one) => one.id === post.id);
           goBack();
         },
       }),
@@ -78,10 +87,7 @@ function OnePost({ id, wantsEditor }: { id: string; wantsEditor: boolean }) {
         post={post}
         visible={editing ?? (wantsEditor && post.isOwner === true)}
         onClose={() => setEditing(false)}
-        onSaved={(changes) => {
-          markFeedDirty();
-          update((now) => withChanges(now, changes));
-        }}
+        onSaved={(changes) => update((now) => withChanges(now, changes))}
       />
     </Screen>
   );

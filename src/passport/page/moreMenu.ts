@@ -1,21 +1,17 @@
 import { apiPath } from '@/core/api/apiPath';
-import { dropCache } from '@/core/api/client';
-import { write } from '@/core/api/write';
-import { markFeedDirty } from '@/feed/state';
 import { openReport } from '@/moderation/report';
+import { blockRider } from '@/people/blocking';
 import { openActions, openConfirm, showToast } from '@/ui/sheets';
 
 async function block(id: string, onBlocked: () => void): Promise<void> {
   try {
-    await write.post(apiPath`/friends/${id}/block`);
+    await blockRider(id);
   } catch {
     return showToast({
       text: 'Не получилось заблокировать. Проверьте связь и попробуйте ещё раз.',
       tone: 'danger',
     });
   }
-  dropCache('/friends');
-  markFeedDirty();
   showToast('Райдер заблокирован. Разблокировать можно в разделе «Друзья».');
   onBlocked();
 }

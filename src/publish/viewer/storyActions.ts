@@ -2,6 +2,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { write } from '@/core/api/write';
 import { markFeedDirty } from '@/feed/state';
 import { openReport } from '@/moderation/report';
+import { blockRider } from '@/people/blocking';
 import { shareText } from '@/ui/shareText';
 import { openActions, runAction } from '@/ui/sheets';
 
@@ -33,10 +34,7 @@ export function storyActions({ story, group }: Slide, tell: (event: PlayingEvent
 
   async function block() {
     const done = 'Автор заблокирован — разблокировать можно в разделе «Друзья»';
-    if (
-      await runAction(() => write.post(apiPath`/friends/${group.userId}/block`), { done, drop: '/friends' })
-    )
-      markFeedDirty();
+    await runAction(() => blockRider(group.userId), { done });
     tell({ type: 'close' });
   }
 

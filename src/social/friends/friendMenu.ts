@@ -5,7 +5,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { write } from '@/core/api/write';
 import { dotted } from '@/core/text/names';
 import { type MyEventsEntry } from '@/events/records/event';
-import { markFeedDirty } from '@/feed/state';
+import { blockRider } from '@/people/blocking';
 import { firstName, riderName } from '@/people/names';
 import { openPassport } from '@/people/openPassport';
 import { type FriendSummary } from '@/people/records';
@@ -73,8 +73,7 @@ export function confirmRemove(friend: FriendSummary, onChanged: () => unknown): 
 
 export function confirmBlock(friend: FriendSummary, onChanged: () => unknown): void {
   async function block() {
-    await write.post(apiPath`/friends/${friend.id}/block`, {});
-    markFeedDirty(); // their posts leave the feed
+    await blockRider(friend.id);
     onChanged();
   }
   void runAction(block, {
