@@ -4,6 +4,7 @@ import { StatusBar } from 'react-native';
 import { launch, onThePhone, signInAs } from './app';
 import { CACHE, phone } from './phone';
 import { walk } from './steps';
+import { expo } from '../app.json';
 
 const server = onThePhone();
 beforeEach(() => signInAs(server(), 1));
@@ -11,7 +12,7 @@ beforeEach(() => signInAs(server(), 1));
 test('requests name the version of a build that has no address for updates', async () => {
   await launch('/');
   const named = server().seen.flatMap(({ headers }) => headers['x-app-version'] ?? []);
-  expect([...new Set(named)]).toEqual(['2.7.0 rt=2.7.0 android emb']);
+  expect([...new Set(named)]).toEqual([`${expo.version} rt=${expo.version} android emb`]);
 });
 
 test.each([
