@@ -32,7 +32,7 @@ openRoutes({
       },
       steps: [
         { see: 'Гонка отменена организатором' },
-        () => expect(screen.queryByText(/Оплатить|Оплатите|Изменить класс|^через /)).toBeNull(),
+        () => expect(screen.queryByText(/Не оплачено|Оплатить|Оплатите|Изменить класс|^через /)).toBeNull(),
       ],
     },
     {

@@ -46,7 +46,7 @@ export function MyRegistration({ race, mine, onChangeClass }: EntrantProps & { o
                 okText="Допущен"
                 pendingText={isRejected ? 'Отклонён' : 'Ожидает допуска'}
               />
-              {mine.isFree ? null : (
+              {mine.isFree || (isCancelled && !mine.paid) ? null : (
                 <RegStatus
                   ok={mine.paid}
                   okText={reg.paymentAmount === 0 ? 'Бесплатно' : 'Оплачено'}
