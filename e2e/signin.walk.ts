@@ -59,6 +59,15 @@ test('a digit in the middle of the number is mended in its place', async ({ page
   await expect(phone).toHaveValue('+7 (900) 123-45-67');
 });
 
+test('a tap at the left end of the field spoils no number', async ({ page }) => {
+  await page.goto('/');
+  const phone = page.getByLabel('Номер телефона');
+  await expect(phone).toBeFocused();
+  await phone.click({ position: { x: 2, y: 20 } });
+  await page.keyboard.type('9001234567', { delay: 30 });
+  await expect(phone).toHaveValue('+7 (900) 123-45-67');
+});
+
 test.describe('whose session has ended', () => {
   test.use({ as: '+79000000001' });
 

@@ -1,18 +1,21 @@
 // A mask that reads its own output eats the input: "250 EXC" would become "+7 (250EXC", and "8 029…" a Russian number
 // that begins with 029. So the field remembers what was really typed, and the mask is laid over that.
 import { useState } from 'react';
-import { type TextInputChangeEvent } from 'react-native';
+import { type TextInputChangeEvent, type TextInputSelectionChangeEvent } from 'react-native';
 
 import {
   asOstraId,
+  editedPhone,
   fullPhone,
   hasIdLetter,
   isPhoneLike,
   maskPhone,
+  pastedPhone,
   phoneCaret,
   phoneDigits,
+  phoneHead,
 } from '@/core/text/phone';
-import { keepCaret } from '@/platform/screen/caret';
+import { keepBehind, keepCaret } from '@/platform/screen/caret';
 
 /** What a field takes besides a number: nothing, an Ostra ID, or any text. */
 export type PhoneInputKind = 'phone' | 'phoneOrId' | 'search';
@@ -29,10 +32,15 @@ export function shownFor(raw: string, kind: PhoneInputKind): string {
 
 /** What has really been typed, after the rider has changed the shown text into `edited`. */
 export function rawAfter(raw: string, edited: string, kind: PhoneInputKind): string {
-  if (!isMasked(raw, kind) || digitCount(edited) === 0) return edited;
-  const shown = maskPhone(raw);
+  const masked = isMasked(raw, kind);
+  const shown = masked ? maskPhone(raw) : raw;
+  const isNumber = kind === 'phone' || isPhoneLike(edited);
+  const pasted = isNumber && pastedPhone(shown, edited);
+  if (pasted) return `+${pasted}`;
+  if (!masked || digitCount(edited) === 0) return edited;
   if (edited.startsWith(shown)) return raw + edited.slice(shown.length);
-  if (!shown.startsWith(edited)) return edited; // changed in the middle: what is seen is what is meant
+  if (!shown.startsWith(edited))
+    return isNumber && phoneHead(shown) ? `+${editedPhone(shown, edited)}` : edited;
   let left = raw;
   while (digitCount(maskPhone(left)) > digitCount(edited)) left = left.slice(0, -1);
   return left;
@@ -49,6 +57,7 @@ export function usePhoneInput(value: string, onChange: (shown: string) => void, 
   return {
     value,
     onChange: (event: TextInputChangeEvent) => keepCaret(event, caretIn),
+    onSelectionChange: (event: TextInputSelectionChangeEvent) => keepBehind(event, value, phoneHead(value)),
     onChangeText(edited: string) {
       const next = rawAfter(raw, edited, kind);
       setTyped(next);

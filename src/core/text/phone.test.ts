@@ -1,4 +1,12 @@
-import { formatPhone, fullPhone, isPhoneLike, maskPhone, maskPhoneOrId } from './phone';
+import {
+  editedPhone,
+  formatPhone,
+  fullPhone,
+  isPhoneLike,
+  maskPhone,
+  maskPhoneOrId,
+  phoneCaret,
+} from './phone';
 
 test.each([
   ['', ''],
@@ -37,4 +45,30 @@ test.each([
   ['', '', false],
 ])('as a number or an ID, "%s" is "%s"', (text, masked, phoneLike) => {
   expect([maskPhoneOrId(text), isPhoneLike(text)]).toEqual([masked, phoneLike]);
+});
+
+test.each([
+  ['+7', '9+7', '+7 (9'],
+  ['+7 (900) 1', '+77 (900) 1', '+7 (900) 17'],
+  ['+7 (900) 1', '+7 (1900) 1', '+7 (190) 01'],
+  ['+7 (900) 123', '+ (900) 123', '+7 (900) 123'],
+  ['+375 (29) 123', '+37 (29) 123', '+375 (29) 123'],
+  ['+7', '+779001234567', '+7 (900) 123-45-67'],
+  ['+7', '+77012345678', '+7 (701) 234-56-78'],
+  ['+7 (900) 123-45-67', '7012345678', '+7 (701) 234-56-78'],
+  ['+7 (900) 123-45-67', '+7 (900) 123-45-6789017654321', '+7 (901) 765-43-21'],
+  ['+7 (900) 123-45-67', '375291234567', '+375 (29) 123-45-67'],
+  ['+375 (29) 1', '89001234567+375 (29) 1', '+7 (900) 123-45-67'],
+])('"%s", changed into "%s", is the number "%s"', (shown, edited, number) => {
+  expect(maskPhone(editedPhone(shown, edited))).toBe(number);
+});
+
+test('a number that is typed in front of the code stands in its order', () => {
+  let [shown, caret] = ['+7', 0];
+  for (const key of '9001234567') {
+    const typed = shown.slice(0, caret) + key + shown.slice(caret);
+    const next = maskPhone(editedPhone(shown, typed));
+    [shown, caret] = [next, phoneCaret(typed, caret + 1, next)];
+  }
+  expect(shown).toBe('+7 (900) 123-45-67');
 });

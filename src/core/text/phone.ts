@@ -27,17 +27,68 @@ export function maskPhone(input: string | null | undefined): string {
   return shown;
 }
 
-/** Where the caret belongs in a masked number: behind as many digits as stood before it in what was typed. */
-export function phoneCaret(typed: string, caret: number, shown: string): number {
-  if (caret >= typed.length) return shown.length;
-  const digits = typed.slice(0, caret).replace(/\D/g, '').length;
-  return new RegExp(`^(\\D*\\d){0,${digits}}`).exec(shown)![0].length;
-}
-
 /** "+79001234567", as the server takes it. null while the number is incomplete. */
 export function fullPhone(input: string | null | undefined): string | null {
   const digits = phoneDigits(input);
   return digits.length === (digits.startsWith(BELARUS) ? 12 : 11) ? `+${digits}` : null;
+}
+
+const digitsOf = (text: string): string => text.replace(/\D/g, '');
+
+/** A number that lacks nothing, with its code. Ten digits without a plus lack only that, also when they begin with 7. */
+function wholeNumber(text: string): string | null {
+  const digits = digitsOf(text);
+  const given = text.trim().startsWith('+') ? /^(7\d{10}|375\d{9})$/ : /^([78]\d{10}|375\d{9})$/;
+  if (digits.length === 10 && !text.includes('+')) return `7${digits}`;
+  return given.test(digits) ? phoneDigits(digits) : null;
+}
+
+/** Where two texts differ: `came` stands in `to` where `from`…`till` stood before. */
+function change(before: string, after: string) {
+  let from = 0;
+  while (from < before.length && before[from] === after[from]) from++;
+  let [till, end] = [before.length, after.length];
+  while (till > from && end > from && before[till - 1] === after[end - 1]) [till, end] = [till - 1, end - 1];
+  return { from, till, came: after.slice(from, end) };
+}
+
+const AT_ONCE = 10;
+/** Pasted over another number, a few digits may be those that stood there before. */
+const BY_CHANCE = 3;
+
+/** The digits of a whole number that came at once, by a paste or the keyboard's suggestion. It is read alone. */
+export function pastedPhone(shown: string, edited: string): string | null {
+  const { came } = change(shown, edited);
+  const count = digitsOf(came).length;
+  const whole = count >= AT_ONCE - BY_CHANCE && edited.trim().lastIndexOf('+') < 1 && wholeNumber(edited);
+  if (whole) return whole;
+  return count >= AT_ONCE ? (wholeNumber(came) ?? phoneDigits(came)) : null;
+}
+
+/**
+ * The digits of a number, its code first, after its shown text was changed into `edited`. The code is no part of what is
+ * typed: whoever taps in front of it goes on behind the number.
+ */
+export function editedPhone(shown: string, edited: string): string {
+  const pasted = pastedPhone(shown, edited);
+  if (pasted) return pasted;
+  const code = shown.startsWith(`+${BELARUS}`) ? BELARUS : '7';
+  const national = digitsOf(shown).slice(code.length);
+  const { from, till, came } = change(shown, edited);
+  const digitsBefore = (at: number) => Math.max(0, digitsOf(shown.slice(0, at)).length - code.length);
+  const at = from === till && from < phoneHead(shown) ? national.length : digitsBefore(from);
+  const added = digitsOf(came.replace(/\+(375|7)/, ''));
+  return code + national.slice(0, at) + added + national.slice(Math.max(at, digitsBefore(till)));
+}
+
+/** Where the first digit behind the code stands, or would stand. */
+export const phoneHead = (shown: string): number => /^\+(7|375)\D*/.exec(shown)?.[0].length ?? 0;
+
+/** Where the caret belongs in a masked number: behind as many digits as stood before it in what was typed. */
+export function phoneCaret(typed: string, caret: number, shown: string): number {
+  if (caret >= typed.length || caret < phoneHead(typed) || !phoneHead(typed)) return shown.length;
+  const digits = digitsOf(typed.slice(0, caret)).length;
+  return new RegExp(`^(\\D*\\d){0,${digits}}`).exec(shown)![0].length;
 }
 
 /** A stored number, for reading. What is no whole number stays as it is. */

@@ -1,4 +1,4 @@
-import { type KeepCaret } from './caret.types';
+import { isInFront, type KeepBehind, type KeepCaret } from './caret.types';
 
 export const keepCaret: KeepCaret = (event, place) => {
   const field = event.target as unknown as HTMLInputElement;
@@ -9,4 +9,9 @@ export const keepCaret: KeepCaret = (event, place) => {
     const caret = place(typed, selectionStart, field.value);
     field.setSelectionRange(caret, caret);
   });
+};
+
+export const keepBehind: KeepBehind = (event, text, head) => {
+  if (isInFront(event, text, head))
+    (event.target as unknown as HTMLInputElement).setSelectionRange(text.length, text.length);
 };

@@ -1,8 +1,8 @@
 import { router } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { maskPhone, phoneCaret } from '@/core/text/phone';
-import { keepCaret } from '@/platform/screen/caret';
+import { maskPhone, phoneCaret, phoneHead } from '@/core/text/phone';
+import { keepBehind, keepCaret } from '@/platform/screen/caret';
 import { Pressable } from '@/platform/screen/Pressable';
 import { AppTextInput } from '@/ui/AppTextInput';
 import { Icon } from '@/ui/Icon';
@@ -22,6 +22,7 @@ type StepProps = { now: SignIn; flow: SignInFlow };
 
 export function PhoneStep({ now, flow }: StepProps) {
   const region = phoneRegion(now);
+  const shown = maskPhone(now.phone);
   return (
     <>
       <Heading title="Вход в аккаунт">
@@ -41,8 +42,9 @@ export function PhoneStep({ now, flow }: StepProps) {
         </Pressable>
         <AppTextInput
           aria-label="Номер телефона"
-          value={maskPhone(now.phone)}
+          value={shown}
           onChange={(event) => keepCaret(event, phoneCaret)}
+          onSelectionChange={(event) => keepBehind(event, shown, phoneHead(shown))}
           onChangeText={flow.onChangePhone}
           placeholder={PLACEHOLDER[now.country]}
           placeholderTextColor={C.mu2}

@@ -1,5 +1,6 @@
-// The phone field of the sign-in. Its text always begins with the country's code, so the code's digits come back with
-// every change.
+import { editedPhone } from '@/core/text/phone';
+
+// The phone field of the sign-in. Its text always begins with the country's code.
 
 export type Country = 'RU' | 'BY';
 /** Kazakhstan shares Russia's code: its numbers are known by their first digit. */
@@ -9,28 +10,15 @@ export type Typed = { country: Country; phone: string };
 export const CODE = { RU: '+7', BY: '+375' };
 export const PLACEHOLDER = { RU: '+7 (900) 123-45-67', BY: '+375 (29) 123-45-67' };
 
-/** A whole number pasted behind the code in the field brings its own code: "+7+375291234567". */
-function typedDigits(text: string): string {
-  const last = text.slice(text.lastIndexOf('+')).replace(/\D/g, '');
-  return last.length >= 11 ? last : text.replace(/\D/g, '');
-}
-
-/** "+" and digits for what the field holds now. */
-export function typePhone(country: Country, text: string): Typed {
-  const digits = typedDigits(text);
-  if (country === 'RU' && /^375\d{9}/.test(digits))
-    return { country: 'BY', phone: `+${digits.slice(0, 12)}` };
-  if (country === 'BY') {
-    // "+37" is the code with its last digit deleted, not the beginning of a number.
-    const onlyCode = text.startsWith('+') && '375'.startsWith(digits);
-    const national = onlyCode ? '' : digits.replace(/^375/, '').replace(/^80/, '');
-    return { country, phone: `+375${national.slice(0, 9)}` };
+/** "+" and digits for what the field holds now, after its `shown` text was changed. */
+export function typePhone(country: Country, text: string, shown: string = CODE[country]): Typed {
+  const digits = editedPhone(shown, text);
+  if (digits.startsWith('375')) {
+    return { country: 'BY', phone: `+375${digits.slice(3).replace(/^80/, '').slice(0, 9)}` };
   }
-  // Typed key by key, the 8 of "8 900 …" comes to stand behind the code: the twelfth digit shows that it was one.
-  const full = digits.startsWith('7')
-    ? digits.replace(/^78(?=[79]\d{9}$)/, '7')
-    : `7${digits.replace(/^8/, '')}`;
-  return { country, phone: `+${full.slice(0, 11)}` };
+  // Typed key by key, the 8 of "8 900 …" comes to stand behind the code: the eleventh digit shows that it was one.
+  const national = digits.slice(1).replace(/^8(?=[79]\d{9}$)/, '');
+  return { country: 'RU', phone: `+7${national.slice(0, 10)}` };
 }
 
 /** null until a Russian number can be told from a Kazakh one. */

@@ -48,6 +48,23 @@ test('the fourth digit signs in, and the consent is recorded', async () => {
   expect(server.world.consents).toMatchObject([{ ownerId: 1, scope: 'PERSONAL_DATA', granted: true }]);
 });
 
+test('a code that arrives before the answer to its request can be typed', async () => {
+  await start({ mode: 'sms' });
+  flow.typeCode('12');
+  server.trouble({ path: '/auth/call/start', delayMs: 300 });
+  const asked = flow.startAuth();
+  flow.typeCode('1234');
+  await until(() => entered.mock.calls.length > 0);
+  await asked;
+  expect(flow.state.get()).toMatchObject({ step: 'sms', busy: false, error: '' });
+});
+
+test('the page of a public Wi-Fi has sent no SMS', async () => {
+  server.trouble({ path: '/auth/call/start', status: 200, body: '<!doctype html><h1>Вход в сеть</h1>' });
+  await flow.startAuth();
+  expect(flow.state.get()).toMatchObject({ step: 'phone', error: expect.stringMatching(/^Нет соединения/) });
+});
+
 test.each([
   ['a wrong code', undefined, 'Неверный код'],
   ['a reply without a token', { status: 200, body: {} }, 'Ошибка сервера'],

@@ -1,6 +1,8 @@
 import { api, ApiError } from '@/core/api/client';
+import { write } from '@/core/api/write';
 import { saveToken } from '@/core/session/session';
 import { createStore } from '@/core/state/store';
+import { maskPhone } from '@/core/text/phone';
 import { haptic } from '@/platform/device/haptics';
 import { saveConsent } from '@/profile/consents/consents';
 
@@ -69,6 +71,8 @@ export function signInFlow(onSignedIn: () => void) {
   const state = createStore(START);
   const put = (change: Partial<SignIn>) => state.set((now) => ({ ...now, ...change }));
   let request = 0; // an answer counts only while nothing newer was begun and nothing was cancelled
+  let check = 0;
+  const isChecking = () => state.get().busy && check === request;
   let stopWaiting = () => {};
   let countdown: ReturnType<typeof setInterval> | undefined;
 
@@ -114,7 +118,7 @@ export function signInFlow(onSignedIn: () => void) {
     stopWaiting();
     const { mode, checkId, callPhone, callPhonePretty } = reply ?? {};
     if (mode !== 'call' || !checkId || !callPhone) {
-      put({ step: mode === 'flash' ? 'flash' : 'sms', code: '' });
+      put({ step: mode === 'flash' ? 'flash' : 'sms' });
       return countDown();
     }
     put({ step: 'call', callPhone, callPhoneShown: callPhonePretty || callPhone, callLate: false });
@@ -131,8 +135,9 @@ export function signInFlow(onSignedIn: () => void) {
     return ask(
       async (wanted) => {
         const slow = setTimeout(() => wanted() && put({ slow: true }), SLOW_MS);
+        put({ code: '' }); // and not with the reply: the new code may be there before it
         try {
-          const reply = await api.post<StartReply | null>('/auth/call/start', { phone });
+          const reply = await write.post<StartReply | null>('/auth/call/start', { phone });
           if (wanted()) confirm(phone, reply);
         } finally {
           clearTimeout(slow);
@@ -143,8 +148,11 @@ export function signInFlow(onSignedIn: () => void) {
   }
 
   function verifyCode(): Promise<void> {
-    const { phone, code } = state.get();
-    return ask(
+    const { phone, code, busy } = state.get();
+    if (isChecking()) return Promise.resolve();
+    if (busy) countDown(); // another code was asked for, and this one is there before the answer
+    drop();
+    const checked = ask(
       async (wanted) => {
         const reply = await api.post<TokenReply | null>('/auth/verify-code', { phone, code });
         if (!reply?.token) throw new ApiError('Ошибка сервера');
@@ -152,6 +160,8 @@ export function signInFlow(onSignedIn: () => void) {
       },
       (error) => put({ error: reasonOf(error), code: '' }),
     );
+    check = request;
+    return checked;
   }
 
   return {
@@ -161,8 +171,9 @@ export function signInFlow(onSignedIn: () => void) {
     cancelStart: drop,
 
     onChangePhone(text: string): void {
-      const typed = typePhone(state.get().country, text);
-      if (typed.phone === state.get().phone) return;
+      const { country, phone } = state.get();
+      const typed = typePhone(country, text, maskPhone(phone));
+      if (typed.phone === phone) return;
       drop(); // the running request is about the other number
       put(typed);
     },
@@ -175,7 +186,7 @@ export function signInFlow(onSignedIn: () => void) {
 
     /** The fourth digit sends the code. */
     typeCode(text: string): void {
-      if (state.get().busy) return;
+      if (isChecking()) return;
       const code = text.replace(/\D/g, '').slice(0, CODE_LENGTH);
       put({ code });
       if (code.length === CODE_LENGTH) void verifyCode();
