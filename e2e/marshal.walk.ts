@@ -26,14 +26,14 @@ test('a marshal starts a line, notes finishes without a network, reloads, and ev
   const marksOf = (userId: number) =>
     attemptsOf(server.world, raceDay(RACE, 1), `${RACE}-${userId}`)[0]?.marks;
   await page.goto(`/marshal/checkpoints?id=${RACE}`);
-  await page.getByRole('button', { name: /^Старт гонки Открыть/ }).click();
+  await page.getByRole('button', { name: /^Старт гонки День 1/ }).click();
   await expect(page.getByText('Линия 6 из 6')).toBeVisible();
   await page.getByRole('button', { name: 'СТАРТОВАТЬ ЛИНИЮ 6' }).dblclick();
   await expect(page.getByText('Все участники ведомости стартовали')).toBeVisible();
   await expect(page.getByText('Журнал · 30')).toBeVisible();
 
   await press(page, 'Назад');
-  await page.getByRole('button', { name: /^Финиш гонки Открыть/ }).click();
+  await page.getByRole('button', { name: /^Финиш гонки День 1/ }).click();
   await expect(page.getByText('Журнал · 14')).toBeVisible();
   const mend = server.trouble({ cut: 'before' });
   for (const number of [202, 204, 101]) {

@@ -1,4 +1,6 @@
 import { dotted } from '@/core/text/names';
+import { isTwoDay } from '@/events/dates';
+import { type EventRecord } from '@/events/records/event';
 
 import { type MarshalAssignment } from './records';
 
@@ -8,6 +10,10 @@ export const numberOf = ({ order, position }: Point) => order ?? (position == nu
 
 /** "КП 3" */
 export const cpNumbered = (point: Point): string => `КП ${numberOf(point) ?? ''}`.trim();
+
+/** Both days of a race have a start and a finish. Where it is not known how many there are, the day is named. */
+export const raceDayName = (event: EventRecord | null | undefined, day: number | null | undefined): string =>
+  !event || isTwoDay(event) ? `День ${day ?? 1}` : '';
 
 /** Start, checkpoints, finish. */
 export const cpOrderKey = (point: Point): number =>

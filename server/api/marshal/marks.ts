@@ -40,10 +40,19 @@ function start(ask: Ask, mode: TimingMode, { id }: RegistrationRow): boolean {
   return true;
 }
 
+/** Two marshals, or two taps, note one pass. Whoever comes later than that is on the next lap. */
+const REPEAT_MS = 30_000;
+
 type Point = ReturnType<typeof pointsOf>[number];
 type Pass = { stage: Stage; point: Point; registration: RegistrationRow; passedAt: string };
 
-/** Keeps a pass that it refuses: the organiser may know better. */
+const rejectOf = ({ timing }: World, { point, registration, passedAt }: Pass) =>
+  timing.rejects.find(
+    (row) =>
+      row.registrationId === registration.id && row.checkpointId === point.id && row.passedAt === passedAt,
+  );
+
+/** Keeps a pass that it refuses: the organiser may know better. Sent again, it is still the same one. */
 function refuse(
   { world, me }: Ask,
   pass: Pass,
@@ -52,9 +61,10 @@ function refuse(
   details = {},
 ): never {
   const { stage, point, registration, passedAt } = pass;
-  const kept = { ...stage, registrationId: registration.id, checkpointId: point.id, passedAt };
-  forgetReject(world, pass);
-  world.timing.rejects.push({ ...kept, id: nextId(world), code, marshalId: me.id });
+  const kept = rejectOf(world, pass);
+  const about = { registrationId: registration.id, checkpointId: point.id, passedAt, marshalId: me.id };
+  if (kept) kept.code = code;
+  else world.timing.rejects.push({ ...stage, ...about, id: nextId(world), code });
   throw new Refusal(409, message, { code, passedAt, ...details });
 }
 
@@ -88,12 +98,14 @@ function missedBefore(world: World, { stage, point, registration }: Pass, run: R
 function takePass(ask: Ask, pass: Pass): CpPassAnswer {
   const { world } = ask;
   const { stage, point, registration, passedAt } = pass;
+  if (rejectOf(world, pass)?.isDecided) return { duplicate: true };
   const attempt = attemptsOf(world, stage, registration.id).findLast(
     ({ startTime }) => startTime <= passedAt,
   );
   const run = attempt && runOf(world, attempt);
-  if (run?.marks.some((mark) => mark.checkpointId === point.id && mark.at === passedAt))
-    return { duplicate: true };
+  const isRepeat = ({ checkpointId, at, missed }: Run['marks'][number]) =>
+    checkpointId === point.id && !missed && Math.abs(Date.parse(at) - Date.parse(passedAt)) <= REPEAT_MS;
+  if (run?.marks.some(isRepeat)) return { duplicate: true };
 
   if (!run || (run.finishedAt && run.finishedAt < passedAt)) {
     const target = rightScanner(world, pass);
@@ -103,12 +115,12 @@ function takePass(ask: Ask, pass: Pass): CpPassAnswer {
   }
 
   const lap = run.finishes.filter(({ at }) => at < passedAt).length + 1;
-  const held =
-    point.type === 'CP' && run.marks.find((mark) => mark.lap === lap && mark.checkpointId === point.id);
-  if (held && !held.missed) return { duplicate: true };
-  if (held) {
-    // It was written off as missed while this mark waited for a network.
-    Object.assign(rowOf(run.attempt.marks, held.id), { at: passedAt, missed: false });
+  const writtenOff = run.marks.find(
+    (mark) => mark.missed && mark.lap === lap && mark.checkpointId === point.id,
+  );
+  if (writtenOff) {
+    // As missed, while this mark waited for a network.
+    Object.assign(rowOf(run.attempt.marks, writtenOff.id), { at: passedAt, missed: false });
     return { healed: true };
   }
 

@@ -16,7 +16,7 @@ import {
 } from '@server/world/timing/rows';
 import { standingsOf } from '@server/world/timing/standings';
 
-import { type Ask, type Family, Refusal, remove, rowOf } from '../ask';
+import { type Ask, type Family, Refusal, rowOf } from '../ask';
 import { eventFor, ORGANIZERS } from './access';
 import { eventOf } from '../events/records';
 import { dayOf, riderOf } from '../race/resultRecords';
@@ -26,7 +26,7 @@ import { dayOf, riderOf } from '../race/resultRecords';
 function rejectsOf(ask: Ask): RejectRow[] {
   const { id } = eventFor(ask, ORGANIZERS);
   return ask.world.timing.rejects.filter(
-    (row) => row.eventId === id && registrationOf(ask.world, row.registrationId),
+    (row) => row.eventId === id && !row.isDecided && registrationOf(ask.world, row.registrationId),
   );
 }
 
@@ -105,13 +105,12 @@ export const protocol: Family = {
     const day = raceDay(mark.eventId, dayOf(ask));
     const point = pointFor(world, mark, day);
     addMark(world, attemptFor(world, mark, day), point.id, mark.passedAt);
-    remove(world.timing.rejects, (row) => row === mark);
+    mark.isDecided = true;
     return { ok: true };
   },
 
   'POST /events/:id/race/mark-rejects/:rejectId/dismiss'(ask) {
-    const mark = rejectOf(ask);
-    remove(ask.world.timing.rejects, (row) => row === mark);
+    rejectOf(ask).isDecided = true;
     return { ok: true };
   },
 

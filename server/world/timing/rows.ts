@@ -60,6 +60,8 @@ export type RejectRow = Stage & {
   passedAt: string;
   code: 'WRONG_SCANNER' | 'NOT_STARTED';
   marshalId: number;
+  /** The organiser has accepted or dismissed it. The phone may still send it again. */
+  isDecided?: boolean;
 };
 
 export type StartEntryRow = {

@@ -23,11 +23,15 @@ export function runOf(world: Timed, attempt: AttemptRow) {
   const finishId = pointsOf(world, attempt).find(({ type }) => type === 'FINISH')?.id;
   let lap = 1;
   let lapBegan = attempt.startTime;
+  /** By checkpoint. One that was passed again is on the next lap, though the finish between has not arrived yet. */
+  const lapAt = new Map<number, number>();
   const marks = [...attempt.marks]
     .sort((a, b) => a.at.localeCompare(b.at))
     .map((mark) => {
       const isFinish = mark.checkpointId === finishId;
-      const placed = { ...mark, lap, isFinish, lapSec: secondsFrom(lapBegan, mark.at) };
+      const lapHere = isFinish ? lap : Math.max(lap, (lapAt.get(mark.checkpointId) ?? 0) + 1);
+      const placed = { ...mark, lap: lapHere, isFinish, lapSec: secondsFrom(lapBegan, mark.at) };
+      lapAt.set(mark.checkpointId, lapHere);
       if (isFinish) [lap, lapBegan] = [lap + 1, mark.at];
       return placed;
     });

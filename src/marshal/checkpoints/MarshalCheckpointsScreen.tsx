@@ -16,7 +16,7 @@ import { Spinner } from '@/ui/Spinner';
 import { C, HUE } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { cpNumbered, cpTitle } from '../cpTitle';
+import { cpNumbered, cpTitle, raceDayName } from '../cpTitle';
 import { openScanner } from '../openScanner';
 import { prepareScanners } from '../prepareScanners';
 import { racePhase } from '../racePhase';
@@ -29,7 +29,9 @@ function cpMeta(post: MarshalAssignment): { label: string; icon: IconName; color
   return { label: cpNumbered(post), icon: 'location', color: HUE.blue };
 }
 
-function PostRow({ post, isOff, onPress }: { post: MarshalAssignment; isOff: boolean; onPress: () => void }) {
+type PostRowProps = { post: MarshalAssignment; day: string; isOff: boolean; onPress: () => void };
+
+function PostRow({ post, day, isOff, onPress }: PostRowProps) {
   const { label, icon, color } = cpMeta(post);
   return (
     <Panel flush style={isOff && { opacity: 0.45 }}>
@@ -38,7 +40,7 @@ function PostRow({ post, isOff, onPress }: { post: MarshalAssignment; isOff: boo
         icon={icon}
         color={color}
         title={cpTitle(post, post.isQual)}
-        sub={dotted(!post.isQual && post.day === 2 && 'День 2', isOff ? 'Сейчас не идёт' : 'Открыть сканер')}
+        sub={dotted(day, isOff ? 'Сейчас не идёт' : 'Открыть сканер')}
         right={
           <Row gap={6}>
             <Pill small label={label} color={color} />
@@ -91,7 +93,13 @@ export function MarshalCheckpointsScreen() {
                 </Txt>
               ) : null}
               {posts.map((post) => (
-                <PostRow key={post.id} post={post} isOff={isOff} onPress={() => open(post)} />
+                <PostRow
+                  key={post.id}
+                  post={post}
+                  day={isQual ? '' : raceDayName(scheduled, post.day)}
+                  isOff={isOff}
+                  onPress={() => open(post)}
+                />
               ))}
             </Column>
           ))}

@@ -1,4 +1,8 @@
 import { type ApiError } from '@/core/api/error';
+import { sameDay } from '@/core/time/localDay';
+
+import { type MarshalMark } from '../records';
+import { type RefusedMark } from './queueFile';
 
 /** No answer has come, or not the server's own. */
 export const isOffline = (error: unknown): boolean =>
@@ -14,6 +18,18 @@ export const mayPassLater = (error: unknown): boolean =>
 /** … and whether one that has just been made is: a server that has failed may take it ten seconds later. */
 export const isUndecided = (error: unknown): boolean =>
   mayPassLater(error) || (error as ApiError).status! >= 500;
+
+/**
+ * A rider who has finished needs no further mark. But one who has finished on another day was marked in that day's
+ * scanner, and this may be the only time that there is of him.
+ */
+export const isNeedless = ({ code, finishedAt }: ApiError, { passedAt }: MarshalMark): boolean =>
+  code === 'ALREADY_FINISHED' &&
+  (!finishedAt || !passedAt || sameDay(new Date(finishedAt), new Date(passedAt)));
+
+/** What it was refused for may still be on its way from another marshal's phone. */
+export const isTriedAgain = ({ path, code, missedCps }: RefusedMark): boolean =>
+  Boolean(path && (code === 'NOT_STARTED' || missedCps));
 
 /** The words of a refusal, unless they are the client's stand-in for none. */
 export const serverText = ({ message }: ApiError): string | null =>

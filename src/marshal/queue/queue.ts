@@ -1,10 +1,11 @@
 import { api, type ApiError } from '@/core/api/client';
+import { getOwnerId } from '@/core/api/token';
 import { documents } from '@/platform/storage/files';
 
-import { isUndecided, mayPassLater, serverText } from './failures';
+import { isNeedless, isTriedAgain, isUndecided, mayPassLater, serverText } from './failures';
 import { type Mark, type MarshalQueueItem, queueFile, type RefusedMark } from './queueFile';
 
-// One queue for all events and all scanners. It has no owner: whoever is signed in sends it.
+// One queue for all events and all scanners. Whoever is signed in sends it, also what others have pressed.
 
 const file = queueFile(documents);
 
@@ -23,20 +24,25 @@ const firstSendings = new Map<string, Promise<unknown>>();
 export function holdMark(id = `${Date.now()}-${Math.random().toString(36).slice(2, 8)}`) {
   held.add(id);
   const queuedAt = new Date().toISOString();
+  const owner = getOwnerId().catch(() => null);
   const isOther = (mark: MarshalQueueItem) => mark.id !== id;
   const put = (item: MarshalQueueItem[], refused: RefusedMark[]) =>
     file.change(({ items, failed }) => ({
       items: [...items.filter(isOther), ...item],
       failed: [...failed.filter(isOther), ...refused],
     }));
+  const named = async (mark: Mark) => ({ ...mark, id, queuedAt, by: await owner });
   return {
     id,
     /** To be sent. */
-    queue: (mark: Mark) => put([{ ...mark, id, queuedAt }], []),
+    queue: async (mark: Mark) => put([await named(mark)], []),
     /** Not to be sent, or not yet. Its time stays for whoever adds it by hand. */
-    refuse: (mark: Mark, why: ApiError) => put([], [refusedMark({ ...mark, id, queuedAt }, why)]),
+    refuse: async (mark: Mark, why: ApiError) => put([], [refusedMark(await named(mark), why)]),
     /** It is on the server, or nobody wants it. */
-    drop: () => put([], []),
+    drop: async () => {
+      await owner; // not before it was put in
+      return put([], []);
+    },
     /** The press is over: from now on the queue shows and sends it. `underWay` may still bring its answer. */
     release(underWay?: Promise<unknown>): void {
       if (!held.delete(id)) return;
@@ -80,33 +86,52 @@ const refusedMark = (item: MarshalQueueItem, refusal: ApiError): RefusedMark => 
 
 export type Flushed = { sent: number; failed: number; left: number };
 
+/** Somebody else has signed in on this phone, who is no marshal here: the mark waits for whoever has pressed. */
+const isAnothers = async ({ by }: MarshalQueueItem, { status }: ApiError): Promise<boolean> =>
+  status === 403 && Boolean(by) && by !== (await getOwnerId());
+
 async function sendAll(): Promise<Flushed> {
-  const count = { sent: 0, failed: 0 };
   await file.loaded();
-  const waiting = () => file.now().items.filter(({ id }) => !held.has(id));
-  for (let next; (next = waiting()[0]);) {
-    const item = next;
-    const refused: RefusedMark[] = [];
+  const count = { sent: 0, failed: 0 };
+  const tried = new Set<string>();
+  const isFree = ({ id }: MarshalQueueItem) => !held.has(id);
+  const isNext = (mark: MarshalQueueItem) => isFree(mark) && !tried.has(mark.id);
+  const next = (): MarshalQueueItem | RefusedMark | undefined =>
+    file.now().items.find(isNext) ?? file.now().failed.find((mark) => isTriedAgain(mark) && isNext(mark));
+
+  for (let item; (item = next());) {
+    const { id, body } = item;
+    const before = 'error' in item ? item : null;
+    let refused: RefusedMark[] = [];
+    tried.add(id);
     try {
       await send(item);
       count.sent++;
     } catch (error) {
-      if (mayPassLater(error)) break;
-      if ((error as ApiError).code !== 'ALREADY_FINISHED') refused.push(refusedMark(item, error as ApiError));
+      const refusal = error as ApiError;
+      if (mayPassLater(refusal)) break;
+      if (await isAnothers(item, refusal)) continue;
+      if (!isNeedless(refusal, body)) refused = [refusedMark(item, refusal)];
     }
-    count.failed += refused.length;
+    if (before && before.error === refused[0]?.error) continue;
+    if (!before) count.failed += refused.length;
     // Only after the answer: killed before it, the app sends the mark again, and the server knows it by its time.
     await file.change(({ items, failed }) => ({
-      items: items.filter(({ id }) => id !== item.id),
-      failed: [...failed, ...refused],
+      items: items.filter((other) => other.id !== id),
+      failed: before
+        ? failed.flatMap((other) => (other.id === id ? refused : [other]))
+        : [...failed, ...refused],
     }));
   }
-  return { ...count, left: waiting().length };
+  return { ...count, left: file.now().items.filter(isFree).length };
 }
 
 let flushing: Promise<Flushed> | null = null;
 
-/** Sends the marks of all events in their order, those that come meanwhile too, until one finds no way. */
+/**
+ * Sends the marks of all events in their order, those that come meanwhile too, until one finds no way; and then those
+ * that were refused for want of another marshal's.
+ */
 export const flush = (): Promise<Flushed> => (flushing ??= sendAll().finally(() => (flushing = null)));
 
 /** An answer that took longer says too little of when it was given. */

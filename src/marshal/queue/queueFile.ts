@@ -16,7 +16,12 @@ export type Mark = {
   num: string;
   label: 'СТАРТ' | 'МАСС-СТАРТ' | 'КП' | 'ФИНИШ';
 };
-export type MarshalQueueItem = Mark & { id: string; queuedAt: string };
+export type MarshalQueueItem = Mark & {
+  id: string;
+  queuedAt: string;
+  /** Who has pressed. A mark without a name belongs to whoever is signed in. */
+  by?: string | null;
+};
 export type RefusedMark = MarshalQueueItem & {
   error: string;
   code: string | null;

@@ -2,7 +2,11 @@ import { useIsFocused } from 'expo-router';
 import { useEffect, useMemo } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 
+import { apiPath } from '@/core/api/apiPath';
+import { useApi } from '@/core/load/useApi';
 import { useStore } from '@/core/state/store';
+import { dotted } from '@/core/text/names';
+import { type EventRecord } from '@/events/records/event';
 import { Button } from '@/ui/controls/Button';
 import { Column } from '@/ui/layout';
 import { Screen } from '@/ui/screen';
@@ -16,6 +20,7 @@ import { forceCp, refuseCp } from './passes';
 import { createScanner, kindOf, leave } from './state';
 import { headingOf } from './texts';
 import { noteScanner } from '../atWork';
+import { raceDayName } from '../cpTitle';
 import { scannerPath } from '../openScanner';
 import { type Checkpoint, type Post } from '../records';
 import { BannerCard } from './views/BannerCard';
@@ -27,12 +32,17 @@ import { MissedCpDialog } from './views/MissedCpDialog';
 import { NumberPad } from './views/NumberPad';
 import { ServerClock } from './views/ServerClock';
 
-function Heading({ isRace, checkpoint }: { isRace: boolean; checkpoint: Checkpoint | null }) {
+type HeadingProps = Pick<Post, 'eventId' | 'mode'> & { checkpoint: Checkpoint | null };
+
+function Heading({ eventId, mode, checkpoint }: HeadingProps) {
+  const path = apiPath`/events/${eventId}`;
+  const { data } = useApi<EventRecord & { event?: EventRecord }>(path, { onFocus: false });
   const { title, sub } = headingOf(checkpoint);
+  const day = checkpoint && raceDayName(data?.event ?? data, checkpoint.day).toUpperCase();
   return (
     <Column grow gap={0}>
-      <Txt kind="label" color={C.mu2}>
-        {isRace ? 'ГОНКА' : 'КВАЛИФИКАЦИЯ'}
+      <Txt kind="label" color={C.mu2} lines={1}>
+        {mode === 'race' ? dotted('ГОНКА', day) : 'КВАЛИФИКАЦИЯ'}
       </Txt>
       <Txt
         role="heading"
@@ -81,7 +91,7 @@ export function MarshalFixation({ eventId, checkpointId, mode }: Post) {
   );
   return (
     <Screen
-      title={<Heading isRace={mode === 'race'} checkpoint={checkpoint} />}
+      title={<Heading {...{ eventId, mode, checkpoint }} />}
       right={
         <>
           <ServerClock />

@@ -4,7 +4,7 @@ import { listOf, type Sent } from '@/core/api/record';
 import { wholeNumber } from '@/core/text/numbers';
 import { type QualificationCheckpoint } from '@/race/course/records';
 
-import { mayPassLater } from '../queue/failures';
+import { isTriedAgain, mayPassLater } from '../queue/failures';
 import { flush, pending } from '../queue/queue';
 import { type Mark } from '../queue/queueFile';
 import { loadPost, loadSavedLines, saveLines, savePosts } from '../queue/saved';
@@ -107,9 +107,10 @@ export async function loadLines(scanner: Scanner): Promise<void> {
   if (sent) change({ isLineChosen: true });
 }
 
-/** Only a scanner whose own event has marks waiting sends the queue. It then sends all of it. */
+/** Only a scanner whose own event has marks to send sends the queue. It then sends all of it. */
 export async function flushQueue(scanner: Scanner, isManual = false): Promise<void> {
-  if (!(await pending(scanner.eventId)).items.length) return;
+  const { items, failed: refused } = await pending(scanner.eventId);
+  if (!items.length && !refused.some(isTriedAgain)) return;
   const { sent, failed, left } = await flush();
   if (sent || failed) void Promise.all([loadLog(scanner), loadLines(scanner)]);
   if (left && isManual) {

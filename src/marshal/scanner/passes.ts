@@ -9,7 +9,7 @@ import { fmtMinutes } from '@/race/results/times';
 import { openConfirm, showError, showToast } from '@/ui/sheets';
 
 import { scannerPath } from '../openScanner';
-import { serverText } from '../queue/failures';
+import { isNeedless, serverText } from '../queue/failures';
 import { dismissFailed } from '../queue/queue';
 import { type CpPassAnswer, type MarshalMark } from '../records';
 import { BUZZ, lookUp, QUEUED, sendMark } from './fixation';
@@ -99,7 +99,7 @@ async function moveMarkToRightScanner(
 async function answerRefusal(scanner: Scanner, press: Press, refusal: ApiError, rider: Typed) {
   const { code, missedCps, message } = refusal;
   if (code === 'ALREADY_FINISHED') {
-    void press.mark.drop();
+    if (isNeedless(refusal, { passedAt: press.at })) void press.mark.drop();
     scanner.show({ tone: 'info', title: `#${rider.num}: ${message}` });
     return clearNumber(scanner, press);
   }

@@ -103,8 +103,15 @@ test('a lap, a checkpoint, the same checkpoint again, the finish, and a finish t
     await app.openScanner(POINT.day1.cp2),
   ];
   const told = [];
-  for (const scanner of [finish, cp1, cp1, cp2, finish, finish]) {
-    later(60_000);
+  for (const [seconds, scanner] of [
+    [60, finish],
+    [60, cp1],
+    [29, cp1],
+    [60, cp2],
+    [60, finish],
+    [60, finish],
+  ] as const) {
+    later(seconds * 1000);
     told.push(await app.fix(scanner, 202));
   }
   expect(told).toEqual([

@@ -2,7 +2,7 @@ import { setImmediate as turn } from 'node:timers/promises';
 
 import { FAMILIES } from '@server/api';
 import { createApi } from '@server/http/api';
-import { newWorld } from '@server/world';
+import { newWorld, signIn } from '@server/world';
 import { addAttempt, classOf, raceDay as dayOf, registrationOf, type Stage } from '@server/world/timing/rows';
 import { buildStartList } from '@server/world/timing/startList';
 
@@ -12,7 +12,7 @@ import { type Scanner } from '../scanner/state';
 // A race day at its real pace and in simulated time: one marshal's phone, with his hands, a network and a clock that may
 // be changed; and the server, which holds what arrives.
 
-const NOON = Date.parse('2025-06-14T07:00:00Z');
+export const NOON = Date.parse('2025-06-14T07:00:00Z');
 const STEP_MS = 20;
 
 /** What becomes of a request. Without an answer the client gives it up by itself. */
@@ -99,6 +99,16 @@ export async function raceDay({ riders = 100, laps = 1, seed = 1 }: DayOptions =
     return reply;
   }
 
+  /** From another phone, which has a network. */
+  function post(userId: number, path: string, body = {}) {
+    const token = signIn(
+      world,
+      world.accounts.find(({ id }) => id === userId)!,
+    );
+    const headers = { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' };
+    return ask(`/api/events/${RACE}/${path}`, { method: 'POST', headers, body: JSON.stringify(body) });
+  }
+
   const after = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
   globalThis.fetch = async (url, init) => {
     const { upMs, downMs, fault } = NETWORKS[network](roll);
@@ -183,14 +193,27 @@ export async function raceDay({ riders = 100, laps = 1, seed = 1 }: DayOptions =
       return start(userId);
     },
 
-    /** Everybody has started, a second one after the other, and before noon. */
-    startAll() {
-      const at = (i: number) => new Date(NOON - 3_600_000 + i * 1000).toISOString();
-      world.events.registrations.forEach(({ id }, i) => addAttempt(world, stage, id, at(i)));
+    /** Everybody has started before noon. */
+    startAll(at = NOON - 3_600_000) {
+      const startTime = new Date(at).toISOString();
+      for (const { id } of world.events.registrations) addAttempt(world, stage, id, startTime);
     },
+
+    /** A checkpoint's marshal has noted everybody before noon, and his phone finds a network only now. */
+    async passAll(checkpointId: number) {
+      const passedAt = new Date(NOON - 60_000);
+      for (const { id } of world.events.registrations)
+        await post(37, `race/results/${id}/cp/${checkpointId}`, { passedAt });
+    },
+    post,
 
     /** Types a number and presses the large button, 0.6 s in all. Notes when the finger came down. */
     async fix(scanner: Scanner, number: number) {
+      if (scanner.state.get().prompt) {
+        await pass(700);
+        void app.forceCp(scanner);
+      }
+      const next = trueMs + 600;
       for (const digit of String(number)) {
         app.typeDigit(scanner, digit);
         await pass(60 + roll(40));
@@ -204,7 +227,7 @@ export async function raceDay({ riders = 100, laps = 1, seed = 1 }: DayOptions =
         await pass(100); // a double tap
         if (scanner.state.get().typed) void act(scanner);
       }
-      await pass(Math.max(0, pressed.at(-1)!.at + 320 - trueMs));
+      await pass(next - trueMs);
     },
 
     /** They start in lines of five, one each half a minute. */

@@ -11,6 +11,7 @@ import { Spinner } from '@/ui/Spinner';
 import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { isTriedAgain } from '../../queue/failures';
 import { dismissFailed, type Pending, pending, subscribe } from '../../queue/queue';
 import { type Mark, type RefusedMark } from '../../queue/queueFile';
 import { clockOf } from '../fixation';
@@ -60,7 +61,10 @@ function RefusedBar({ mark }: { mark: RefusedMark }) {
               Не принято: {nameOf(mark)} · {clockOf(mark.body)}
             </Txt>
             <Txt kind="caption" weight="500" color={C.mu} lines={2}>
-              {mark.error}. Сообщите организатору — он добавит отметку вручную.
+              {mark.error}.{' '}
+              {isTriedAgain(mark)
+                ? 'Отправим ещё раз сами, когда дойдут остальные отметки.'
+                : 'Сообщите организатору — он добавит отметку вручную.'}
             </Txt>
           </Column>
           <IconButton

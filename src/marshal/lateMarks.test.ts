@@ -1,0 +1,98 @@
+import { POINT } from '@server/world/course';
+
+import { RACE } from './testing/marshalPhone';
+import { type NETWORKS, NOON, raceDay } from './testing/raceDay';
+
+const DAY_MS = 86_400_000;
+
+test.each<[string, keyof typeof NETWORKS]>([
+  ['checkpoint', 'good'],
+  ['checkpoint', 'slow'],
+  ['checkpoint', 'none'],
+  ['start', 'good'],
+  ['start', 'cut'],
+])(
+  'a finish that arrives before the marks of the %s is held in the end (network: %s)',
+  async (which, network) => {
+    const day = await raceDay({ riders: 40 });
+    if (which === 'checkpoint') {
+      day.startAll();
+      day.world.course.checkpoints.find(({ id }) => id === POINT.day1.cp1)!.marshalId = 37;
+    }
+    const finish = await day.open(POINT.day1.finish);
+    day.through(network);
+    for (let number = 1; number <= 40; number++) await day.fix(finish, number);
+    await day.pass(20_000);
+    day.through('good');
+    await day.pass(20_000);
+    if (which === 'checkpoint') await day.passAll(POINT.day1.cp1);
+    else day.startAll();
+    await day.pass(30_000);
+    day.compare();
+    expect(await day.app().pending(RACE)).toEqual({ items: [], failed: [] });
+    expect(day.world.timing.rejects).toEqual([]);
+  },
+);
+
+test('marks outlive the sign-in of somebody else, who is no marshal', async () => {
+  const day = await raceDay({ riders: 30 });
+  day.startAll();
+  const finish = await day.open(POINT.day1.finish);
+  day.through('none');
+  for (let number = 1; number <= 30; number++) await day.fix(finish, number);
+  const friend = await day.restart(11);
+  day.through('good');
+  const flushing = friend.flush();
+  await day.pass(5000);
+  expect(await flushing).toEqual({ sent: 0, failed: 0, left: 30 });
+  await day.restart();
+  await day.open(POINT.day1.finish);
+  await day.pass(5000);
+  day.compare();
+});
+
+test('on the second day, the first day’s scanner keeps the times of those who finished yesterday', async () => {
+  const day = await raceDay({ riders: 3 });
+  day.startAll(NOON - DAY_MS);
+  for (const { marks } of day.world.timing.attempts)
+    marks.push({
+      id: 1,
+      checkpointId: POINT.day1.finish,
+      at: new Date(NOON - DAY_MS + 3_600_000).toISOString(),
+    });
+  const finish = await day.open(POINT.day1.finish);
+  await day.fix(finish, 1);
+  day.through('none');
+  await day.fix(finish, 2);
+  day.through('good');
+  await day.pass(15_000);
+  expect((await day.app().pending(RACE)).failed).toMatchObject([
+    { num: '1', code: 'ALREADY_FINISHED' },
+    { num: '2', code: 'ALREADY_FINISHED' },
+  ]);
+});
+
+test('a mark that is sent again and again stays one line of the organiser’s list, and goes once he has dismissed it', async () => {
+  const day = await raceDay({ riders: 3 });
+  const finish = await day.open(POINT.day1.finish);
+  await day.fix(finish, 1);
+  await day.pass(1000);
+  const { id } = day.world.timing.rejects[0]!;
+  await day.pass(30_000);
+  expect(day.world.timing.rejects).toMatchObject([{ id, code: 'NOT_STARTED' }]);
+  expect(await day.post(2, `race/mark-rejects/${id}/dismiss`)).toMatchObject({ status: 200 });
+  await day.pass(15_000);
+  expect((await day.app().pending(RACE)).failed).toEqual([]);
+  expect(await day.post(2, `race/mark-rejects/${id}/dismiss`)).toMatchObject({ status: 404 });
+});
+
+test('two marshals at one finish note one lap', async () => {
+  const day = await raceDay({ riders: 3, laps: 3 });
+  day.startAll();
+  const finish = await day.open(POINT.day1.finish);
+  await day.fix(finish, 1);
+  const passedAt = new Date(day.pressed[0]!.at + 1200);
+  await day.post(2, `race/results/${RACE}-r1/cp/${POINT.day1.finish}`, { passedAt });
+  await day.pass(1000);
+  day.compare();
+});
