@@ -3,10 +3,10 @@ import { AppState, DevSettings, Dimensions, PixelRatio } from 'react-native';
 
 import { isAnythingUnsaved } from '@/core/state/unsaved';
 import { uptimeMs } from '@/core/time/uptime';
-import { isScannerOpen } from '@/marshal/atWork';
 import { updates } from '@/platform/device/updates';
-import { isLiveActive } from '@/recording';
 import { readAppearance, SCHEME, schemeFor } from '@/ui/theme';
+
+import { isAtWork } from './atWork';
 
 // What has changed while the app was away takes effect by starting its code over. Never during a recording, while a
 // marshal's scanner is open, or while something typed would be lost: the change waits until the first return after it.
@@ -36,7 +36,6 @@ function onActive(work: () => void): () => void {
   return () => subscription.remove();
 }
 
-const isAtWork = () => isLiveActive() || isScannerOpen();
 const mustNotReload = () => isAtWork() || isAnythingUnsaved();
 
 let reloading = false;

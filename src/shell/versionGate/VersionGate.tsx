@@ -3,7 +3,6 @@ import { AppState, BackHandler, Linking, StyleSheet, Text, View } from 'react-na
 
 import { newestWins } from '@/core/load/newestWins';
 import { overlay } from '@/platform/screen/overlay';
-import { isLiveActive } from '@/recording';
 import { AppBackground } from '@/ui/backdrop/AppBackground';
 import { LuxButton } from '@/ui/lux';
 import { ModalWindow } from '@/ui/sheets/ModalWindow';
@@ -12,6 +11,9 @@ import { C, T } from '@/ui/theme';
 import { askServer } from './askServer';
 import { binaryVersion } from './installed';
 import { type Block, blockOf } from './versions';
+import { isAtWork } from '../atWork';
+
+const LOOK_MS = 1000;
 
 /** Covers the app while the server says that this version is too old. The root layout mounts it last. */
 export function VersionGate() {
@@ -19,12 +21,12 @@ export function VersionGate() {
   useEffect(() => {
     const answers = newestWins();
     const check = async () => {
-      // A rider on the trail must be able to end the recording and to call for help, also without a network.
-      if (isLiveActive()) return setBlock(null);
+      // A rider on the trail must be able to end the recording and to call for help, a marshal to note the next rider.
+      if (isAtWork()) return setBlock(null);
       const counts = answers.ticket();
       try {
         const next = blockOf(await askServer(), binaryVersion);
-        if (counts() && !isLiveActive()) setBlock(next);
+        if (counts() && !isAtWork()) setBlock(next);
       } catch {
         // Without an answer everything stays as it was.
       }
@@ -38,6 +40,13 @@ export function VersionGate() {
       answers.forget();
     };
   }, []);
+  // The start of the app takes up an interrupted ride and an open scanner, perhaps after the server's answer.
+  const isBlocked = block !== null;
+  useEffect(() => {
+    if (!isBlocked) return;
+    const timer = setInterval(() => isAtWork() && setBlock(null), LOOK_MS);
+    return () => clearInterval(timer);
+  }, [isBlocked]);
   return block ? <BlockedScreen {...block} /> : null;
 }
 
