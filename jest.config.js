@@ -16,6 +16,7 @@ module.exports = {
   testTimeout: 30_000, // sound tests need more than the usual 5 s on a busy machine
   testEnvironment: '<rootDir>/tools/jest/environment.js',
   resolver: 'react-native-worklets/jest/resolver.js',
+  testSequencer: '<rootDir>/tools/jest/sequencer.js',
   setupFiles: ['<rootDir>/jest.setup.js'],
   testMatch: [
     '<rootDir>/src/**/*.test.{ts,tsx}',

@@ -88,6 +88,8 @@ export type NewRecordingMeta = {
 export type RecordingProgress = {
   /** Put right when the phone's clock was wrong. */
   startTs: number;
+  /** How far the phone's clock was ahead of the satellites'. */
+  aheadMs: number | null;
   distM: number;
   gainM: number;
   lossM: number;

@@ -133,7 +133,7 @@ async function recover(): Promise<OrphanRecording | ResumedRecording | null> {
   const last = points.at(-1);
   if (last && live.pendingBrk !== 'pause') live.lostCheckTs = Date.parse(last.t) || null;
   const early = slot.early;
-  const now = early.at(-1)?.timestamp ?? Date.now();
+  const now = early.at(-1)?.timestamp ?? Date.now() - (meta.aheadMs ?? 0);
   const isLongAgo = last && Math.abs(now - Date.parse(last.t)) > LONG_AGO_MS;
   if (isLongAgo && points.length >= 2 && !live.paused && now < live.dayEndTs) {
     live.cut ??= { ...progressOf(live), lastT: last.t };

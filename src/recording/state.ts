@@ -214,6 +214,7 @@ export function buildLiveState(given: NewRecording, now: number): LiveState {
 /** What the stored recording must know to go on after a restart. */
 export const progressOf = (live: LiveState): RecordingProgress => ({
   startTs: live.startTs,
+  aheadMs: live.aheadMs,
   distM: live.distM,
   gainM: live.gainM,
   lossM: live.lossM,
