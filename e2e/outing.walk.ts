@@ -221,5 +221,5 @@ test("an event's page takes a ride from the journal and one from a file", async 
   await button(page, 'Понятно').click();
 
   await page.getByText('из файла', { exact: true }).click();
-  await expect(page.getByText(/импорт IMPORT/)).toBeVisible();
+  await expect(page.getByText(/импорт файла/)).toBeVisible();
 });

@@ -1,8 +1,10 @@
+import { screen } from '@testing-library/react-native';
+
 import { type World } from '@server/world';
 import { CLUB } from '@server/world/clubs';
 import { EVENT } from '@server/world/events';
 
-import { launch, onThePhone, pass, signInAs } from './app';
+import { launch, moveTo, onThePhone, pass, signInAs } from './app';
 import { type Step, walk } from './steps';
 
 // Two organisers have the same thing open, and save in turn.
@@ -155,5 +157,20 @@ test.each(Object.entries(EDITINGS))(
       await pass(3000, 500);
       expect(record(server().world)).toMatchObject(both);
     }
+  },
+);
+
+test.each(['a tour', 'a race', 'a club'])(
+  'of %s an untouched form shows what others have saved when the app comes back',
+  async (what) => {
+    const { url, as = 2, open = [], record } = EDITINGS[what]!;
+    signInAs(server(), as);
+    await launch(url);
+    await walk(...open, ...(what === 'a tour' ? [{ press: 'Основное' }] : []));
+    await moveTo('background');
+    Object.assign(record(server().world), { description: 'Встречаемся у моста' });
+    await moveTo('active');
+    await pass(1000);
+    expect(screen.getByDisplayValue('Встречаемся у моста')).toBeTruthy();
   },
 );
