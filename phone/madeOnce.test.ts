@@ -191,7 +191,7 @@ test.each(Object.entries(MAKINGS))('%s is there once', async (_, making) => {
     server().trouble({ method: 'GET', path: Object.assign(/from then on/, { test: isSent }), cut: 'before' }),
   ];
   await walk({ press });
-  await pass(12_000, 500);
+  await pass(25_000, 500); // until the last of its tries has been given up
   mend.forEach((end) => end());
   expect(made(server().world)).toBe(before + 1);
 

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { dropCache } from '@/core/api/client';
+import { readFresh } from '@/core/api/readFresh';
 import { listOf } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { useApi } from '@/core/load/useApi';
@@ -23,9 +24,10 @@ export function useFilmMedia(owner: FilmOwner) {
     const limit = Math.max(1, RIDE_MEDIA_MAX - items.length);
     const picked = await pickMedia({ videos: true, limit, quality: 0.85, exif: true, maxVideoSec: 30 });
     if (!picked.length) return;
+    const before = list.data ?? (await readFresh<RideMediaItem[]>(path!).catch(() => null));
     // A picker may hand over more than it was asked for: those count as not loaded.
     const failures =
-      (await sendBatch({ ...owner, before: list.data }, picked.slice(0, limit), setProgress)) +
+      (await sendBatch({ ...owner, before }, picked.slice(0, limit), setProgress)) +
       picked.slice(limit).length;
     setProgress('');
     await list.reload();
