@@ -95,19 +95,20 @@ const BARE_FETCH = [
 
 // What nobody has pressed: polls, counts, receipts. Their failures are told to nobody, and nothing shown depends on them.
 const SILENT_WRITES = [
-  'src/core/{push,session}/*.ts',
+  'src/core/{api,push,session}/*.ts',
   'src/chat/{composer/typing,conversation/sync,round/diagnostics}.ts',
   'src/feed/{ads,home/inSight,video/players}.ts',
   'src/feed/post/PostView.tsx',
   'src/passport/badges/newBadges.ts',
   'src/publish/viewer/usePlaying.ts',
-  'src/recording/vehicleHours.ts',
+  'src/recording/postTrack.ts',
   'src/service/provider/ContactsSheet.tsx',
   'src/shell/signin/signIn.ts',
   'src/social/club/teamPage.ts',
 ];
 const silentWrite = {
-  selector: 'CallExpression[callee.object.name="api"][callee.property.name=/^(post|put|patch|delete)$/]',
+  selector:
+    'CallExpression[callee.object.name="api"][callee.property.name=/^(post|put|patch|delete)$/], CallExpression[callee.name="apiRequest"]',
   message: 'What a press sends goes through write of @/core/api/write: it knows the three ends of a write.',
 };
 

@@ -242,10 +242,11 @@ test.each([
   [408, 1],
   [429, 1],
   [503, 1],
+  [200, 1], // a public Wi-Fi's page
 ])('engine hours answered %i: %i left', async (status, left) => {
   // prettier-ignore
   await queues.enqueueVehicleLog({ id: 'a', owner: '1', eventId: null, rideId: 'a', motoId: 'm1', hours: 5 });
-  server.trouble({ path: '/garage/m1/log-outing', status, times: 1 });
+  server.trouble({ path: '/garage/m1/log-outing', status, body: '<h1>Wi-Fi</h1>', times: 1 });
   await delivery.trySyncPending();
   expect(await queues.listVehicleLogs()).toHaveLength(left);
 });

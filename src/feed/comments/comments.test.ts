@@ -8,7 +8,7 @@ import { useCommentThread } from './useCommentThread';
 import { type PostComment } from '../records';
 import { takeFeedDirty } from '../state';
 
-jest.mock('@/core/api/client', () => ({ api: { get: jest.fn(), handOver: jest.fn(), delete: jest.fn() } }));
+jest.mock('@/core/api/client', () => ({ api: { get: jest.fn(), post: jest.fn(), delete: jest.fn() } }));
 jest.mock('@/core/api/write', () => ({ write: jest.requireMock('@/core/api/client').api }));
 jest.mock('@/ui/sheets', () => ({ openConfirm: jest.fn(), showToast: jest.fn() }));
 const server = jest.mocked(api);
@@ -50,20 +50,20 @@ test('an answer that is lost keeps its text and its target, also for who comes b
     before.thread.current.setText('@Игорь согласен ');
     before.thread.current.startReply(before.thread.current.comments[1]!);
   });
-  server.handOver.mockImplementationOnce(offline);
+  server.post.mockImplementationOnce(offline);
   await act(before.thread.current.send);
   before.close();
   const { thread, counts } = await open('a b>a');
   expect(thread.current).toMatchObject({ text: '@Марина согласен ', replyTo: { id: 'b' } });
 
   server.get.mockResolvedValue({ comments: listOf('a b>a') });
-  server.handOver.mockClear().mockResolvedValue({ id: 'c', comment: listOf('c>b')[0] });
+  server.post.mockClear().mockResolvedValue({ id: 'c', comment: listOf('c>b')[0] });
   await act(async () => {
     const both = Promise.all([thread.current.send(), thread.current.send()]);
     thread.current.setText((text) => `${text} И ещё`);
     expect(await both).toEqual(['c', undefined]);
   });
-  expect(server.handOver.mock.calls).toEqual([
+  expect(server.post.mock.calls).toEqual([
     ['/posts/7/comments', { text: '@Марина согласен', parentId: 'b' }],
   ]);
   expect([idsOf(thread.current.comments), thread.current.text, thread.current.replyTo]).toEqual([
@@ -77,7 +77,7 @@ test('an answer that is lost keeps its text and its target, also for who comes b
 test('who closes the comments while one is on its way and comes back sees it arrive', async () => {
   const before = await open('a b');
   let answer = (_: unknown) => {};
-  server.handOver.mockReturnValue(new Promise((resolve) => (answer = resolve)));
+  server.post.mockReturnValue(new Promise((resolve) => (answer = resolve)));
   act(() => before.thread.current.setText('Да'));
   act(() => void before.thread.current.send());
   before.close();
@@ -94,7 +94,7 @@ test.each([
   'with the list %p, a comment counts as sent though the list cannot be read again',
   async (list, reply, told) => {
     const { thread, counts } = await open(list);
-    server.handOver.mockResolvedValue(reply);
+    server.post.mockResolvedValue(reply);
     act(() => thread.current.setText('Да'));
     await act(async () => expect(await thread.current.send()).toBe('c'));
     expect(showToast).not.toHaveBeenCalled();

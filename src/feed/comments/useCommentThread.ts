@@ -3,7 +3,6 @@ import { type TextInput } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
 import { arrivalsAt } from '@/core/api/arrived';
-import { api } from '@/core/api/client';
 import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
 import { write } from '@/core/api/write';
@@ -99,7 +98,7 @@ function threadOf(postId: string | undefined) {
       const body = { text: typed.trim(), ...(replyTo && { parentId: replyTo.id }) };
       const reply = await arrivalsAt(path)({
         what: body,
-        send: () => api.handOver<Sent<{ id: string; comment: PostComment }>>(path, body),
+        send: () => write.post<Sent<{ id: string; comment: PostComment }>>(path, body),
         read: readComments,
         before: loading || failed ? null : comments,
         isIt: ({ isMine, text, parentId }) =>

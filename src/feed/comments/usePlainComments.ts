@@ -1,7 +1,7 @@
 import { arrivalsAt } from '@/core/api/arrived';
-import { api } from '@/core/api/client';
 import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { useApi } from '@/core/load/useApi';
 import { useStore } from '@/core/state/store';
 import { unsent } from '@/core/state/unsent';
@@ -32,7 +32,7 @@ export function usePlainComments(path: string, { wanted = true, onSent }: Option
       try {
         await arrivalsAt(path)({
           what: typed,
-          send: () => api.handOver(path, { text: typed }),
+          send: () => write.post(path, { text: typed }),
           read: async () => listOf((await readFresh<Comments>(path)).comments),
           before: query.data?.comments,
           isIt: (comment) => comment.canDelete && comment.text === typed,

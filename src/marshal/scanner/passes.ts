@@ -1,7 +1,8 @@
 import { router } from 'expo-router';
 
-import { api, type ApiError } from '@/core/api/client';
+import { type ApiError } from '@/core/api/client';
 import { type Id } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { dotted } from '@/core/text/names';
 import { fmtClock } from '@/core/time/clock';
 import { vibrate } from '@/platform/device/vibrate';
@@ -86,7 +87,7 @@ async function moveMarkToRightScanner(
       : `№${num} сейчас в квалификации. Перенести отметку (${fmtClock(passedAt)}) и открыть сканер квалификации?`,
     confirmLabel: 'Перенести и открыть',
   });
-  if (agreed) await api.handOver(passPath({ eventId, mode }, regId, target.checkpointId), { passedAt });
+  if (agreed) await write.post(passPath({ eventId, mode }, regId, target.checkpointId), { passedAt });
   void press.mark.drop();
   if (!agreed) return;
   vibrate(BUZZ.fixed);

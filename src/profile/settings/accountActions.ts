@@ -11,6 +11,7 @@ import { type ConfirmOptions, openConfirm, openInfo, showToast } from '@/ui/shee
 import { isHandled } from '@/ui/sheets/errorText';
 
 import { signOutWarning } from './texts';
+import { readProfile } from '../readProfile';
 
 /** Android refuses to hand a text of about a megabyte to another app. */
 const LONGEST_SHARED_TEXT_BYTES = 100 * 1024;
@@ -50,6 +51,22 @@ export const logoutAll = () =>
     'Сессии не оборваны. Проверьте связь и попробуйте ещё раз.',
   );
 
+/** Who reads that nothing was sent, and is wrong, loses the account in 30 days. */
+async function requestDeletion(onRequested: () => Promise<void>): Promise<void> {
+  try {
+    await write.post('/profile/delete');
+  } catch (error) {
+    const profile = await readProfile().catch(() => null);
+    if (!profile)
+      return openInfo({
+        title: 'Неизвестно, дошёл ли запрос',
+        body: 'Связь пропала. Когда она появится, загляните в настройки: если удаление запрошено, там же его можно отменить.',
+      });
+    if (!profile.deletionRequestedAt) throw error;
+  }
+  await onRequested();
+}
+
 export const deleteAccount = (onRequested: () => Promise<void>) =>
   confirmed(
     {
@@ -58,7 +75,7 @@ export const deleteAccount = (onRequested: () => Promise<void>) =>
       confirmLabel: 'Удалить аккаунт',
       cancelLabel: 'Оставить',
     },
-    () => write.post('/profile/delete').then(onRequested),
+    () => requestDeletion(onRequested),
     'Запрос не отправлен. Проверьте связь и попробуйте ещё раз.',
   );
 

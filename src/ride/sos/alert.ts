@@ -1,6 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Id, type Sent } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { locationService } from '@/platform/location/location';
 
 /** A call for help at an event, for as long as nobody has closed it. */
@@ -46,8 +46,7 @@ export async function quickGeo(): Promise<{ lat: number; lng: number; acc: numbe
 /** Resolves with what the rider is to be told. */
 export async function sendSos(eventId: Id, call: SosCall): Promise<string> {
   const place = await quickGeo();
-  // Who is told that help is coming stops looking for it: a Wi-Fi's own page must not pass for an answer.
-  await api.handOver(apiPath`/events/${eventId}/sos`, { ...call, ...place });
+  await write.post(apiPath`/events/${eventId}/sos`, { ...call, ...place });
   if (call.type === 'OTHER') return `Сообщение о райдере №${call.startNumber} отправлено организатору.`;
   return place
     ? 'Организатор и маршалы получили вашу геопозицию. Оставайтесь на месте, если можете.'

@@ -154,7 +154,7 @@ export function signInFlow(onSignedIn: () => void) {
     drop();
     const checked = ask(
       async (wanted) => {
-        const reply = await api.post<TokenReply | null>('/auth/verify-code', { phone, code });
+        const reply = await write.post<TokenReply | null>('/auth/verify-code', { phone, code });
         if (!reply?.token) throw new ApiError('Ошибка сервера');
         if (wanted()) await enter(reply.token);
       },

@@ -3,7 +3,7 @@ import { type ReactNode } from 'react';
 import { Text } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 
-import { ActionSheetHost, openInfo, openPrompt, showToast } from '.';
+import { ActionSheetHost, openInfo, openPrompt, runAction, showToast } from '.';
 import { afterSheet } from './afterSheet';
 import { AppSheet } from './AppSheet';
 
@@ -84,4 +84,12 @@ test('what a closing sheet leaves to do is done below it, and its failure is tol
   expect(wasCovered).toBe(false);
   expect(screen.getByText('Заявка отправлена')).toBeTruthy();
   expect(screen.getByText(/^Нет связи/)).toBeTruthy();
+});
+
+test('the red toast of a failed try goes when the next one begins', async () => {
+  render(<ActionSheetHost />, { wrapper });
+  await tell(() => void runAction(() => Promise.reject(new Error('no network'))));
+  expect(screen.getByText(/^Нет связи/)).toBeTruthy();
+  await tell(() => void runAction(() => new Promise(() => {})));
+  expect(screen.queryByText(/^Нет связи/)).toBeNull();
 });

@@ -12,7 +12,7 @@ import { PromptSheet } from './PromptSheet';
 import { deliverRequest, setSheetListener, type SheetRequest } from './requests';
 import { TapShield } from './TapShield';
 import { Toast } from './Toast';
-import { deliverToast, setToastListener, type ToastMessage } from './toasts';
+import { deliverToast, onNewTry, setToastListener, type ToastMessage } from './toasts';
 
 /** Nobody reads a question and answers it sooner. */
 const SAME_MOMENT_MS = 150;
@@ -33,12 +33,17 @@ export function ActionSheetHost({ inline = false }: HostProps) {
 
   useLayoutEffect(() => {
     const endToasts = setToastListener((next) => toasts.set(next));
+    // «Нет связи» must not stand over what has been saved since. A toast that offers something stays.
+    const endTries = onNewTry(() =>
+      toasts.set((now) => (now?.tone === 'danger' && !now.action ? null : now)),
+    );
     const endSheets = setSheetListener(dialog.show);
     // The question was for whoever was signed in.
     const endWatch = onSignInLost(() => dialog.show(null));
     return () => {
       endWatch();
       endSheets();
+      endTries();
       endToasts();
       // What is asked in the moment in which the sheet closes is asked in the window below.
       const unseen = dialog.shown.get();

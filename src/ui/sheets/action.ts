@@ -5,7 +5,7 @@ import { pressLock } from '@/core/load/pressLock';
 import { createStore, useStore } from '@/core/state/store';
 
 import { type ConfirmOptions, openConfirm } from './requests';
-import { showError, showToast, type ToastOptions } from './toasts';
+import { showError, showToast, tellNewTry, type ToastOptions } from './toasts';
 
 export type ActionOptions = {
   /** Asked first. The work runs while this sheet is open. */
@@ -24,6 +24,7 @@ async function attempt(
   work: () => unknown,
   { phrase, done, drop = [], afterFailure }: ActionOptions,
 ): Promise<boolean> {
+  tellNewTry();
   try {
     await work();
   } catch (error) {

@@ -1,7 +1,7 @@
 import { createStore } from '@/core/state/store';
 
 import { type SheetRequest } from './requests';
-import { showError } from './toasts';
+import { showError, tellNewTry } from './toasts';
 
 /**
  * The one request that a host shows. A new one takes the place of the old one at once: there is no queue. Every way out
@@ -30,6 +30,7 @@ export function dialogSlot() {
     /** Runs the action of a button, and closes the request afterwards unless another one took its place. */
     async run(request: SheetRequest, action?: () => unknown): Promise<void> {
       if (!isShown(request) || isBusy(request)) return;
+      tellNewTry();
       try {
         const result = action?.();
         if (result instanceof Promise) {
