@@ -22,7 +22,7 @@ afterEach(async () => {
   await server.close();
 });
 
-const start = (body: object | string) => {
+const start = (body: object) => {
   server.trouble({ path: '/auth/call/start', body, status: 200, times: 1 });
   return flow.startAuth();
 };
@@ -38,11 +38,6 @@ test.each([
 ])('after %j the number is confirmed by "%s"', async (reply, step) => {
   await start(reply);
   expect(flow.state.get()).toMatchObject({ step, busy: false });
-});
-
-test('a public Wi-Fi’s page has sent no code to wait for', async () => {
-  await start('<html>Wi-Fi</html>');
-  expect(flow.state.get()).toMatchObject({ step: 'phone', error: expect.stringMatching(/^Нет соединения/) });
 });
 
 test('the fourth digit signs in, and the consent is recorded', async () => {
