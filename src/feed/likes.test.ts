@@ -52,3 +52,19 @@ test('a like that is taken back while it travels stays taken back, also on the s
   await Promise.all([first, toggleLike('/p', row, update)]);
   expect([row.liked, row.likes, server]).toEqual([false, 5, false]);
 });
+
+test('a like whose answer is lost can be taken back while it travels', async () => {
+  let server = false;
+  jest.mocked(api.post).mockImplementation(async () => {
+    server = true;
+    await new Promise((r) => setTimeout(r, 30));
+    throw new Error('no answer');
+  });
+  jest.mocked(api.delete).mockImplementation(async () => void (server = false) as never);
+  let row = { liked: false, likes: 5 };
+  const update = (change: (now: typeof row) => typeof row) => (row = change(row));
+  const first = toggleLike('/p', row, update);
+  await new Promise((r) => setTimeout(r, 10));
+  await Promise.all([first, toggleLike('/p', row, update)]);
+  expect([row.liked, row.likes, server]).toEqual([false, 5, false]);
+});

@@ -10,37 +10,50 @@ export const withLike = <Row extends Likeable>(row: Row, liked: boolean): Row =>
     ? row
     : { ...row, liked, likes: Math.max(0, (row.likes ?? 0) + (liked ? 1 : -1)) };
 
-export const sendLike = (path: string, liked: boolean): Promise<unknown> =>
-  liked ? write.post(path) : write.delete(path);
+type Heart = {
+  taps: number;
+  /** What the server has last said. */
+  confirmed: boolean;
+  /** False once an answer was lost: it may hold either. */
+  isKnown: boolean;
+  send(liked: boolean): Promise<void>;
+};
 
-function heartAt(path: string, confirmed: boolean) {
-  const heart = { taps: 0, confirmed, send: async (_liked: boolean) => {} };
-  heart.send = newestWriter(async (liked: boolean) => {
-    if (liked === heart.confirmed) return;
-    await sendLike(path, liked);
-    heart.confirmed = liked;
+function heartAt(path: string, confirmed: boolean): Heart {
+  const heart: Heart = { taps: 0, confirmed, isKnown: true, send: async () => {} };
+  heart.send = newestWriter(async (liked) => {
+    if (heart.isKnown && liked === heart.confirmed) return;
+    heart.isKnown = false;
+    await (liked ? write.post(path) : write.delete(path));
+    Object.assign(heart, { confirmed: liked, isKnown: true });
   });
   return heart;
 }
 /** By path, while taps are without an answer. */
-const underWay = new Map<string, ReturnType<typeof heartAt>>();
+const underWay = new Map<string, Heart>();
 
 /**
- * Turns the heart at once. One request is under way at a time, and the last tap decides what is sent next; the last
- * answer puts right whatever is shown.
+ * One request is under way at a time, and the last tap decides what the server holds in the end. Resolves with what it
+ * has confirmed, or with null while a later tap is without an answer. Tells no failure.
  */
+export async function sendLike(path: string, liked: boolean): Promise<boolean | null> {
+  const heart = underWay.get(path) ?? heartAt(path, !liked);
+  underWay.set(path, heart);
+  heart.taps++;
+  await heart.send(liked).catch(() => {});
+  if (--heart.taps > 0) return null;
+  underWay.delete(path);
+  return heart.confirmed;
+}
+
+/** Turns the heart at once; the last answer puts right whatever is shown. */
 export async function toggleLike<Row extends Likeable>(
   path: string,
   row: Row,
   update: (change: (now: Row) => Row) => void,
 ): Promise<void> {
   const liked = !row.liked;
-  const heart = underWay.get(path) ?? heartAt(path, !liked);
-  underWay.set(path, heart);
-  heart.taps++;
   update((now) => withLike(now, liked));
-  await heart.send(liked).catch(() => {});
-  if (--heart.taps > 0) return;
-  underWay.delete(path);
-  update((now) => withLike(now, heart.confirmed));
+  const confirmed = await sendLike(path, liked);
+  if (confirmed !== null) update((now) => withLike(now, confirmed));
 }

@@ -47,7 +47,7 @@ function OneItem({ id }: { id: string }) {
 
   const toggleLike = () => {
     query.setData({ news: withLike(news, !news.liked) });
-    sendLike(`${path}/like`, !news.liked).catch(() => {}); // the heart stays as the rider has set it
+    void sendLike(`${path}/like`, !news.liked); // the heart stays as the rider has set it
   };
   return (
     <>

@@ -59,7 +59,7 @@ function Showing({ slide, state, tell, inSight }: ShowingProps) {
   function toggleLike() {
     if (!details) return;
     query.setData(withLike(details, !details.liked));
-    sendLike(`${path}/like`, !details.liked).catch(() => {}); // the heart stays as the rider has set it
+    void sendLike(`${path}/like`, !details.liked); // the heart stays as the rider has set it
   }
 
   const zone = {

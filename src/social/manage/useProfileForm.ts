@@ -4,6 +4,7 @@ import { outdateCache } from '@/core/api/client';
 import { readFresh } from '@/core/api/readFresh';
 import { write } from '@/core/api/write';
 import { useFrontReading } from '@/core/load/screenFocus';
+import { serial } from '@/core/state/serial';
 import { askPhoto } from '@/media/askPhoto';
 import { formFile } from '@/media/pick';
 import { runAction, showToast, useAction } from '@/ui/sheets';
@@ -29,6 +30,7 @@ const differing = (edits: Partial<Form>, from: Form): Partial<Form> =>
 /** A switch flips at once. It shows its last press until that has been answered, whatever record arrives meanwhile. */
 function useFeatures({ id, record, reload }: Management) {
   const [presses, setPresses] = useState<Partial<Record<FeatureKey, { on: boolean }>>>({});
+  const [inOrder] = useState(serial);
   const shows = (key: FeatureKey) => presses[key]?.on ?? isOn(record.data ?? {}, key);
 
   async function toggleFeature(key: FeatureKey) {
@@ -36,7 +38,7 @@ function useFeatures({ id, record, reload }: Management) {
     const features = { [key]: press.on };
     setPresses((now) => ({ ...now, [key]: press }));
     await runAction(async () => {
-      await write.patch(teamPath(id), { features });
+      await inOrder(() => write.patch(teamPath(id), { features }));
       record.setData((team) => ({ ...team, features: { ...team.features, ...features } }));
       void reload();
     });
