@@ -14,7 +14,7 @@ import { C, tone } from '@/ui/theme';
 import { useFontOrTimeout } from './displayFont';
 import { askUntilAnswered } from './interruptedRide';
 import { PushPrimeHost } from './push/PushPrimeHost';
-import { useAppearanceOnResume, useFontScaleReload, useUpdateOnResume } from './reloads';
+import { useAppearanceOnResume, useFontScaleReload, useUpdateOnResume, useZoneOnResume } from './reloads';
 import { keepRideHealthy } from './rideHealth';
 import { ShareIntentGate } from './shareIntake/ShareIntentGate';
 import { useTabAddress } from './tabAddress';
@@ -43,6 +43,7 @@ export function RootLayout() {
   useFontScaleReload();
   useUpdateOnResume();
   useAppearanceOnResume();
+  useZoneOnResume();
   useTabAddress();
   useEffect(startOnce, []);
   useEffect(() => {

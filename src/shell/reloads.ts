@@ -1,7 +1,9 @@
 import { useEffect } from 'react';
 import { AppState, DevSettings, Dimensions, PixelRatio } from 'react-native';
 
+import { readAgain } from '@/core/load/again';
 import { isAnythingUnsaved } from '@/core/state/unsaved';
+import { followZone, onZoneChange } from '@/core/time/phoneZone';
 import { uptimeMs } from '@/core/time/uptime';
 import { updates } from '@/platform/device/updates';
 import { readAppearance, SCHEME, schemeFor } from '@/ui/theme';
@@ -96,3 +98,10 @@ function applyPendingOnResume(): void {
 }
 
 export const useAppearanceOnResume = (): void => useEffect(() => onActive(applyPendingOnResume), []);
+
+/** In another time zone what is shown is drawn again in its place, and read again where that alone is not enough. */
+export const useZoneOnResume = (): void =>
+  useEffect(() => {
+    const ends = [followZone(), onZoneChange(readAgain)];
+    return () => ends.forEach((end) => end());
+  }, []);

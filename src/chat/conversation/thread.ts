@@ -63,6 +63,7 @@ export type Asked = Pick<Thread, 'generation' | 'since'>;
 export type ThreadEvent =
   | { type: 'loading' }
   | { type: 'closed' }
+  | { type: 'redrawn' }
   | { type: 'restored'; pending: PendingMessage[] }
   | { type: 'firstPage'; reply: MessagesReply }
   | { type: 'loadFailed' }
@@ -254,6 +255,8 @@ export function nextThread(thread: Thread, event: ThreadEvent): Thread {
     case 'closed':
       // What has not gone yet waits for the rider's return. All else is loaded anew.
       return { ...NEW_THREAD, pending: thread.pending, generation: thread.generation + 1 };
+    case 'redrawn':
+      return { ...thread, messages: thread.messages.map((message) => ({ ...message })) };
     case 'restored':
       return {
         ...thread,

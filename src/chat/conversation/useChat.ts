@@ -2,6 +2,7 @@ import { useCallback, useEffect, useState } from 'react';
 
 import { refreshChatUnread } from '@/core/dock/counters';
 import { poll } from '@/core/load/polling';
+import { useRenewal } from '@/core/load/renewed';
 import { useScreenFocus } from '@/core/load/screenFocus';
 
 import { takeChatAction } from '../chatAction';
@@ -53,5 +54,6 @@ export function useChat(id: string): Chat {
   const [chat] = useState(() => chatOf(id));
   useEffect(() => open(chat), [chat]);
   useScreenFocus(useCallback(() => follow(chat), [chat]));
+  useRenewal(() => chat.tell({ type: 'redrawn' }));
   return chat;
 }

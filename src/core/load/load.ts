@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 
 import { newestWins } from './newestWins';
+import { renewed, useRenewal } from './renewed';
 import { useReadAgain } from './screenFocus';
 
 type Loaded<T> = { key: string; data?: T; error?: unknown };
@@ -50,6 +51,7 @@ export function useLoad<T>(
     return () => answers.forget();
   }, [reload, answers]);
   useReadAgain(() => read(false));
+  useRenewal(() => setLoaded((now) => now && { ...now, data: renewed(now.data) }));
 
   /** What the screen knows better, as the answer to a write. Loads that began before it no longer count. */
   const setData = (next: (now: T | undefined) => T) => {

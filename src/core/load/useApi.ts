@@ -2,6 +2,7 @@ import { useCallback, useEffect, useMemo } from 'react';
 
 import { newestWins } from './newestWins';
 import { useLastDefined } from './previous';
+import { renewed, useRenewal } from './renewed';
 import { useReadAgain, useScreenFocus } from './screenFocus';
 import { api } from '../api/client';
 import { noConnection } from '../api/error';
@@ -90,7 +91,8 @@ function readerOf<T>(path: string | null) {
       change({ data: typeof next === 'function' ? (next as (now: T) => T)(data!) : next, error: null });
     },
   };
-  return { state, load, again, actions };
+  const renew = () => state.set((now) => ({ ...now, data: renewed(now.data) }));
+  return { state, load, again, renew, actions };
 }
 
 /** What a screen reads from the server: its first frame from the cache, then one request. No path, no request. */
@@ -104,6 +106,7 @@ export function useApi<T>(
   useScreenFocus(useCallback(() => (onFocus ? load() : undefined), [onFocus, load]));
   useEffect(() => (onFocus ? undefined : load()), [onFocus, load, asOf]);
   useReadAgain(reader.again, { atReturn: !onFocus });
+  useRenewal(reader.renew);
 
   const previous = useLastDefined(state.data);
   return { ...state, data: keepPrevious ? previous : state.data, ...reader.actions };

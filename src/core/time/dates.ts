@@ -1,6 +1,9 @@
 // Making a formatter costs a hundred times what using it does: one for each zone and set of options is kept.
 const formatters = new Map<string, Intl.DateTimeFormat>();
 
+/** Those without a zone have kept the one that the phone was in. */
+export const forgetFormatters = (): void => formatters.clear();
+
 /** `formatDate(ride.startedAt, { day: 'numeric', month: 'long' }, zone)`; without a zone, the phone's own. */
 export function formatDate(
   at: Date | number,

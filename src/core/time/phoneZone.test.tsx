@@ -1,0 +1,53 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { memo } from 'react';
+import { AppState, Text, TextInput } from 'react-native';
+
+import { api } from '@/core/api/client';
+import { useApi } from '@/core/load/useApi';
+
+import { formatDate } from './dates';
+import { followZone } from './phoneZone';
+
+const Formatter = Intl.DateTimeFormat;
+let zone = 'Europe/Moscow';
+
+type Ride = { startedAt: string };
+const Row = memo(function Row({ ride }: { ride: Ride }) {
+  return <Text>{formatDate(Date.parse(ride.startedAt), { hour: '2-digit', minute: '2-digit' })}</Text>;
+});
+function Rides() {
+  const { data } = useApi<{ rides: Ride[] }>('/rides');
+  return (
+    <>
+      <TextInput placeholder="Поиск" />
+      {data?.rides.map((ride) => (
+        <Row key={ride.startedAt} ride={ride} />
+      ))}
+    </>
+  );
+}
+
+test('over the Urals what is shown says the new time, and what is typed stays', async () => {
+  jest
+    .spyOn(Intl, 'DateTimeFormat')
+    .mockImplementation(
+      (locale, options) => new Formatter(locale, { ...options, timeZone: options?.timeZone ?? zone }),
+    );
+  jest.spyOn(api, 'swr').mockResolvedValue({ rides: [{ startedAt: '2026-05-09T10:00:00Z' }] });
+  const change = jest.spyOn(AppState, 'addEventListener');
+  const end = followZone();
+  const turnTo = (state: 'background' | 'active') => act(async () => change.mock.calls[0]![1](state));
+
+  render(<Rides />);
+  await act(async () => {});
+  fireEvent.changeText(screen.getByPlaceholderText('Поиск'), 'Таганай');
+  const field = screen.getByPlaceholderText('Поиск');
+  screen.getByText('13:00');
+  await turnTo('background');
+  zone = 'Asia/Yekaterinburg';
+  await turnTo('active');
+  screen.getByText('15:00');
+  expect(screen.getByPlaceholderText('Поиск')).toBe(field);
+  expect(api.swr).toHaveBeenCalledTimes(1); // it takes no network
+  end();
+});
