@@ -165,6 +165,23 @@ test('a comment and an answer to an answer are written in the sheet, and show on
   await expect(cardOf(page, FIRST)).toContainText(/Все комментарии \(8\).*Буду к девяти🤘/);
 });
 
+test('of three hundred comments only those in sight are drawn, and one’s own comes into view', async ({
+  page,
+  server,
+}) => {
+  const { comments } = server.world.feed;
+  const model = comments.find(({ postId }) => postId === '1')!;
+  for (let i = 0; i < 300; i++)
+    comments.push({ ...model, id: `${5000 + i}`, parentId: null, text: `Слово ${i}` });
+  await page.goto('/posts/1');
+  const answers = page.getByRole('button', { name: /^Ответить / });
+  await expect(answers.first()).toBeVisible();
+  expect(await answers.count()).toBeLessThan(40);
+  await page.getByPlaceholder('Написать комментарий…').fill('Буду к девяти');
+  await button(page, 'Отправить комментарий').click();
+  await expect(page.getByText('Буду к девяти')).toBeInViewport();
+});
+
 test('an own post is edited from the feed, and the feed shows it', async ({ page, server }) => {
   await page.goto('/');
   await button(await scrollTo(page, cardOf(page, OWN)), 'Действия с постом').click();

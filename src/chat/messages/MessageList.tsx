@@ -3,6 +3,7 @@ import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useStore } from '@/core/state/store';
+import { scrollToNewest } from '@/platform/screen/listScrolling';
 import { VirtualList } from '@/platform/screen/VirtualList';
 import { tap } from '@/ui/cues';
 import { Icon } from '@/ui/Icon';
@@ -12,7 +13,6 @@ import { Txt } from '@/ui/Txt';
 
 import { MessageRow } from './MessageRow';
 import { isSameRow, type MessageRowData, rowsOf } from './rows';
-import { scrollToNewest } from './scrolling';
 import { ToNewest } from './ToNewest';
 import { useReveal } from './useReveal';
 import { type Chat, usePiece } from '../conversation/chat';

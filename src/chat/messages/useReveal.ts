@@ -4,9 +4,9 @@ import { type RefObject, useEffect, useRef } from 'react';
 
 import { sameId } from '@/core/api/record';
 import { useStore } from '@/core/state/store';
+import { scrollToMiddle } from '@/platform/screen/listScrolling';
 
 import { type MessageRowData } from './rows';
-import { scrollToMiddle } from './scrolling';
 import { type Chat } from '../conversation/chat';
 
 /** Rows that have just come out of the history have to find their places first. */

@@ -1,10 +1,13 @@
+import { type LegendListRef } from '@legendapp/list/react-native';
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { Keyboard, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Keyboard, StyleSheet, Text, View } from 'react-native';
 
 import { useLastDefined } from '@/core/load/previous';
 import { dotted } from '@/core/text/names';
 import { openPassport } from '@/people/openPassport';
+import { scrollToNewest } from '@/platform/screen/listScrolling';
 import { Pressable } from '@/platform/screen/Pressable';
+import { VirtualList } from '@/platform/screen/VirtualList';
 import { useKeyboardInset } from '@/ui/keyboard';
 import { Row } from '@/ui/layout';
 import { LuxEmpty } from '@/ui/lux';
@@ -14,7 +17,7 @@ import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { CommentField, MAX_COMMENT } from './CommentField';
-import { Comments } from './Comments';
+import { useCommentList } from './Comments';
 import { type CommentsRequest, hostComments } from './openComments';
 import { useCommentThread } from './useCommentThread';
 import { type PostComment } from '../records';
@@ -42,6 +45,9 @@ function useHeight(request: CommentsRequest | null) {
   return hasKeyboard ? '92%' : isLong ? '82%' : '62%';
 }
 
+/** The browser's list knows no such options. */
+const WITH_KEYBOARD = { keyboardShouldPersistTaps: 'handled', keyboardDismissMode: 'on-drag' } as const;
+
 const NO_COMMENTS = (
   <LuxEmpty
     icon="chatbubbles-outline"
@@ -51,7 +57,7 @@ const NO_COMMENTS = (
 );
 
 function Body({ post, onPatch, onClose }: CommentsRequest & { onClose: () => void }) {
-  const list = useRef<ScrollView>(null);
+  const list = useRef<LegendListRef>(null);
   const [count, setCount] = useState(post.comments ?? 0);
   const thread = useCommentThread(post.id, {
     dirty: false,
@@ -69,8 +75,9 @@ function Body({ post, onPatch, onClose }: CommentsRequest & { onClose: () => voi
   );
   const onSent = (isRoot: boolean) => {
     Keyboard.dismiss();
-    if (isRoot) setTimeout(() => list.current?.scrollToEnd({ animated: true }), SCROLL_MS);
+    if (isRoot) setTimeout(() => void scrollToNewest(list.current), SCROLL_MS);
   };
+  const comments = useCommentList(thread, { bg: C.bg2, empty: NO_COMMENTS, onAuthor });
   const react = (emoji: string) =>
     thread.setText((text) => (text.length + emoji.length > MAX_COMMENT ? text : text + emoji));
 
@@ -79,14 +86,7 @@ function Body({ post, onPatch, onClose }: CommentsRequest & { onClose: () => voi
       <Txt role="heading" kind="h1" center onPress={Keyboard.dismiss} style={styles.title}>
         {dotted('Комментарии', count)}
       </Txt>
-      <ScrollView
-        ref={list}
-        style={styles.fill}
-        keyboardShouldPersistTaps="handled"
-        keyboardDismissMode="on-drag"
-      >
-        <Comments thread={thread} bg={C.bg2} empty={NO_COMMENTS} onAuthor={onAuthor} />
-      </ScrollView>
+      <VirtualList ref={list} style={styles.fill} {...WITH_KEYBOARD} {...comments} />
       <Row gap={0} style={styles.reactions}>
         {REACTIONS.map((emoji) => (
           <Pressable

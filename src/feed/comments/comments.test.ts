@@ -3,7 +3,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import { api } from '@/core/api/client';
 import { openConfirm, showToast } from '@/ui/sheets';
 
-import { buildThreads, previewOf } from './threads';
+import { buildThreads, linesOf, previewOf } from './threads';
 import { useCommentThread } from './useCommentThread';
 import { type PostComment } from '../records';
 import { takeFeedDirty } from '../state';
@@ -27,6 +27,19 @@ test.each([
   const built = buildThreads(listOf(comments));
   expect(built.map(({ root, replies }) => `${root.id}:${idsOf(replies)}`).join(' ')).toBe(threads);
   expect(idsOf(previewOf(listOf(comments)))).toBe(preview);
+});
+
+test('a long thread shows its root and a line that unfolds the answers', () => {
+  const threads = buildThreads(listOf('a b>a c>a d>a e f>e'));
+  const keysOf = (isOpen: boolean) => {
+    const unfolded = new Map([
+      ['a', isOpen],
+      ['e', true],
+    ] as const);
+    return linesOf(threads, unfolded).map(({ key }) => key);
+  };
+  expect(keysOf(false)).toEqual(['a', 'answers to a', 'e', 'f']);
+  expect(keysOf(true)).toEqual(['a', 'b', 'c', 'd', 'answers to a', 'e', 'f']);
 });
 
 const offline = () => Promise.reject(new Error());

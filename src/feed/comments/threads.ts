@@ -25,6 +25,25 @@ export function buildThreads(comments: readonly PostComment[]): CommentThreadEnt
   return [...threads].map(([root, replies]) => ({ root, replies }));
 }
 
+export const ALWAYS_SHOWN = 2;
+
+/** A line of the list: a comment, or what folds and unfolds a long thread's answers. */
+export type CommentLine =
+  | { key: string; comment: PostComment; isReply: boolean }
+  | { key: string; rootId: string; answers: number; isOpen: boolean };
+
+export const linesOf = (
+  threads: readonly CommentThreadEntry[],
+  unfolded: ReadonlyMap<string, boolean>,
+): CommentLine[] =>
+  threads.flatMap(({ root, replies }): CommentLine[] => {
+    const isOpen = Boolean(unfolded.get(root.id));
+    const shown = [root, ...(isOpen ? replies : [])];
+    const lines = shown.map((comment) => ({ key: comment.id, comment, isReply: comment !== root }));
+    if (replies.length <= ALWAYS_SHOWN) return lines;
+    return [...lines, { key: `answers to ${root.id}`, rootId: root.id, answers: replies.length, isOpen }];
+  });
+
 /** What goes with a comment when it is deleted. */
 export function answersTo(commentId: string, comments: readonly PostComment[]): PostComment[] {
   const byId = indexOf(comments);

@@ -1,16 +1,18 @@
+import { type LegendListRef } from '@legendapp/list/react-native';
 import { router } from 'expo-router';
 import { useRef } from 'react';
-import { type ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
 import { listOf } from '@/core/api/record';
 import { dotted } from '@/core/text/names';
 import { openPassport } from '@/people/openPassport';
+import { scrollToNewest } from '@/platform/screen/listScrolling';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Icon } from '@/ui/Icon';
 import { KeyboardSafeBar } from '@/ui/keyboard';
 import { Row, SectionTitle } from '@/ui/layout';
-import { ScreenScroll } from '@/ui/screen';
+import { ScreenList } from '@/ui/screen';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
@@ -18,7 +20,7 @@ import { PostLabels } from './PostLabels';
 import { PostSlides } from './PostSlides';
 import { postAge } from '../age';
 import { CommentField } from '../comments/CommentField';
-import { Comments } from '../comments/Comments';
+import { useCommentList } from '../comments/Comments';
 import { type CommentThreadState } from '../comments/useCommentThread';
 import { toggleLike } from '../likes';
 import { PostAvatar } from '../PostAvatar';
@@ -36,31 +38,40 @@ type PostPageProps = {
 };
 
 export function PostPage({ post, update, thread }: PostPageProps) {
-  const page = useRef<ScrollView>(null);
+  const page = useRef<LegendListRef>(null);
+  const comments = useCommentList(thread, { empty: NO_COMMENTS, onAuthor: openAuthor });
   const like = () => void toggleLike(apiPath`/posts/${post.id}/like`, post, update);
   const onSent = (isRoot: boolean) => {
-    if (isRoot) setTimeout(() => page.current?.scrollToEnd({ animated: true }), SCROLL_MS);
+    if (isRoot) setTimeout(() => void scrollToNewest(page.current), SCROLL_MS);
   };
   return (
     <>
-      <ScreenScroll scrollRef={page} inset={0} gap={0} contentContainerStyle={styles.page}>
-        <Author post={post} />
-        <PostSlides media={listOf(post.media)} />
-        <PostButtons
-          post={post}
-          commentsLabel="Написать комментарий"
-          onLike={like}
-          onComments={() => thread.inputRef.current?.focus()}
-          onShare={() => sharePost(post, 'Пост райдера')}
-        >
-          <Views post={post} />
-        </PostButtons>
-        <PostLabels post={post} />
-        <View style={styles.heading}>
-          <SectionTitle>{dotted('Комментарии', thread.comments.length)}</SectionTitle>
-        </View>
-        <Comments thread={thread} empty={NO_COMMENTS} onAuthor={openAuthor} />
-      </ScreenScroll>
+      <ScreenList
+        listRef={page}
+        gap={0}
+        style={styles.page}
+        contentContainerStyle={styles.content}
+        {...comments}
+        ListHeaderComponent={
+          <>
+            <Author post={post} />
+            <PostSlides media={listOf(post.media)} />
+            <PostButtons
+              post={post}
+              commentsLabel="Написать комментарий"
+              onLike={like}
+              onComments={() => thread.inputRef.current?.focus()}
+              onShare={() => sharePost(post, 'Пост райдера')}
+            >
+              <Views post={post} />
+            </PostButtons>
+            <PostLabels post={post} />
+            <View style={styles.heading}>
+              <SectionTitle>{dotted('Комментарии', thread.comments.length)}</SectionTitle>
+            </View>
+          </>
+        }
+      />
       <KeyboardSafeBar style={styles.bar}>
         <CommentField thread={thread} placeholder="Написать комментарий…" onSent={onSent} />
       </KeyboardSafeBar>
@@ -121,7 +132,8 @@ const NO_COMMENTS = (
 
 const styles = StyleSheet.create({
   // The bar makes the room for the keyboard; the comments hide their swipe actions with this colour.
-  page: { flexGrow: 1, paddingBottom: 16, backgroundColor: C.bg },
+  page: { flex: 1, backgroundColor: C.bg },
+  content: { paddingTop: 6, paddingBottom: 16 },
   author: {
     flexDirection: 'row',
     alignItems: 'center',
