@@ -101,6 +101,31 @@ test('what a closed scanner has left on the phone goes when the app next starts'
   await expect.poll(() => attemptsOf(server.world, raceDay(RACE, 1), `${RACE}-11`)[0]!.marks.length).toBe(3);
 });
 
+test('the time is that of the finger’s coming down; a second tap answers no question', async ({
+  page,
+  server,
+}) => {
+  await page.goto(`/marshal/${POINT.day1.finish}?eventId=${RACE}`);
+  await expect(page.getByText('Журнал · 14')).toBeVisible();
+  for (const digit of '202') await press(page, digit);
+  const before = Date.now();
+  await page.getByRole('button', { name: 'ФИНИШ #202' }).click({ delay: 2500 });
+  await expect(page.getByText('Журнал · 15')).toBeVisible();
+  const marks = attemptsOf(server.world, raceDay(RACE, 1), `${RACE}-11`)[0]!.marks;
+  expect(Date.parse(marks.at(-1)!.at) - before).toBeLessThan(2000);
+
+  for (const digit of '101') await press(page, digit);
+  const box = (await page.getByRole('button', { name: 'ФИНИШ #101' }).boundingBox())!;
+  const tap = () => page.mouse.click(box.x + box.width / 2, box.y + box.height / 2);
+  await tap();
+  await expect(page.getByText('Подтвердите фиксацию')).toBeVisible();
+  for (let taps = 0; taps < 3; taps++) await tap();
+  await expect(page.getByText('Подтвердите фиксацию')).toBeVisible();
+  await press(page, /^Не фиксировать/);
+  await expect(page.getByText('Подтвердите фиксацию')).toBeHidden();
+  await expect(page.getByText('Журнал · 15')).toBeVisible();
+});
+
 test('a start line that was opened without a network finds out what it is', async ({ page, server }) => {
   const mend = server.trouble({ path: /checkpoints/, cut: 'before' });
   await page.goto(`/marshal/${POINT.day2.start}?eventId=${RACE}`);
@@ -121,7 +146,7 @@ test('a pass in the wrong scanner moves to the right one, and one with a missed 
   await fix(page, 202);
   await press(page, 'Перенести и открыть');
   await expect(page.getByText('Отметка #202 перенесена в гонку')).toBeVisible();
-  await expect(page.getByText('ГОНКА', { exact: true })).toBeVisible();
+  await expect(page.getByText('ГОНКА · ДЕНЬ 1')).toBeVisible();
   await fix(page, 101);
   await press(page, 'Зафиксировать (штраф)');
   await expect(page.getByText('! ШТРАФ').first()).toBeVisible();

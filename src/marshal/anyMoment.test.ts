@@ -31,6 +31,7 @@ beforeAll(async () => {
   // Nobody stands between the start and the finish.
   for (const point of server.world.course.checkpoints) if (point.type === 'CP') point.marshalId = null;
   at(0);
+  performance.now = () => Date.now(); // nobody sets this phone's clock
   globalThis.setTimeout = ((work: () => void, ms = 0) => {
     if (ms >= 5000) giveUp = work;
     return hastyTimeout(work, ms);

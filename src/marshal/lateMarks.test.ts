@@ -40,7 +40,7 @@ test('marks outlive the sign-in of somebody else, who is no marshal', async () =
   const finish = await day.open(POINT.day1.finish);
   day.through('none');
   for (let number = 1; number <= 30; number++) await day.fix(finish, number);
-  const friend = await day.restart(11);
+  const friend = await day.restart({ userId: 11 });
   day.through('good');
   const flushing = friend.flush();
   await day.pass(5000);

@@ -2,7 +2,7 @@ import { type Id } from '@/core/api/record';
 import { swallow } from '@/core/swallow';
 
 import { numberOf, type Point } from './cpTitle';
-import { syncClock } from './queue/queue';
+import { checkClock } from './queue/clock';
 import { savePosts } from './queue/saved';
 import { readLines } from './scanner/loads';
 import { registrationsOf } from './scanner/registrations';
@@ -23,7 +23,7 @@ export async function prepareScanners(eventId: string, places: Place[]): Promise
   const lines = starts.map(({ checkpoint }) => readLines(eventId, checkpoint.day ?? 1));
   await Promise.all([
     savePosts(eventId, posts),
-    syncClock(),
+    checkClock(),
     riders.catch((error) => swallow(error, 'marshal participants')),
     Promise.all(lines).catch((error) => swallow(error, 'marshal start lines')),
   ]);

@@ -83,6 +83,8 @@ test.each(['{"items":[{"nu', 'null', '{"items":7,"offset":"x"}'])(
 
 test('the clock is set by a quick answer only, and stays set after a restart', async () => {
   const now = jest.spyOn(Date, 'now').mockReturnValue(1_000_000);
+  const runningClock = performance.now;
+  performance.now = Date.now;
   answer('health', { status: 200, body: { time: new Date(1_010_000) } });
   expect(await app.syncClock()).toBe(10_000);
 
@@ -94,4 +96,5 @@ test('the clock is set by a quick answer only, and stays set after a restart', a
   await app.syncClock();
   expect(app.nowMs()).toBe(1_016_000);
   now.mockRestore();
+  performance.now = runningClock;
 });

@@ -1,13 +1,12 @@
 import { api, type ApiError } from '@/core/api/client';
+import { noConnection } from '@/core/api/error';
 import { getOwnerId } from '@/core/api/token';
-import { documents } from '@/platform/storage/files';
 
+import { checkClock, unsureSince } from './clock';
 import { isNeedless, isTriedAgain, isUndecided, mayPassLater, serverText } from './failures';
-import { type Mark, type MarshalQueueItem, queueFile, type RefusedMark } from './queueFile';
+import { file, type Mark, type MarshalQueueItem, type RefusedMark } from './queueFile';
 
 // One queue for all events and all scanners. Whoever is signed in sends it, also what others have pressed.
-
-const file = queueFile(documents);
 
 export const subscribe = file.subscribe;
 
@@ -21,21 +20,29 @@ const firstSendings = new Map<string, Promise<unknown>>();
  * The place of a press in the queue. What it has taken the time for is on the disk at once: whoever then pockets the
  * phone, or ends the app, loses nothing.
  */
-export function holdMark(id = `${Date.now()}-${Math.random().toString(36).slice(2, 8)}`) {
+export function holdMark(markId?: string) {
+  const id = markId ?? `${Date.now()}-${Math.random().toString(36).slice(2, 8)}`;
   held.add(id);
   const queuedAt = new Date().toISOString();
   const owner = getOwnerId().catch(() => null);
+  const unsure = markId ? undefined : unsureSince(); // what is sent once more keeps its time
   const isOther = (mark: MarshalQueueItem) => mark.id !== id;
   const put = (item: MarshalQueueItem[], refused: RefusedMark[]) =>
     file.change(({ items, failed }) => ({
       items: [...items.filter(isOther), ...item],
       failed: [...failed.filter(isOther), ...refused],
     }));
-  const named = async (mark: Mark) => ({ ...mark, id, queuedAt, by: await owner });
+  const named = async (mark: Mark) => ({ ...mark, id, queuedAt, by: await owner, unsure });
   return {
     id,
-    /** To be sent. */
-    queue: async (mark: Mark) => put([await named(mark)], []),
+    /** To be sent, and its first request. */
+    send<Answer>(mark: Mark): { saved: Promise<void>; request: Promise<Answer | null> } {
+      const saved = named(mark).then((item) => put([item], []));
+      const request = unsure
+        ? saved.then(() => deliver<Answer>(id))
+        : api.handOver<Answer>(mark.path, mark.body);
+      return { saved, request };
+    },
     /** Not to be sent, or not yet. Its time stays for whoever adds it by hand. */
     refuse: async (mark: Mark, why: ApiError) => put([], [refusedMark(await named(mark), why)]),
     /** It is on the server, or nobody wants it. */
@@ -53,8 +60,16 @@ export function holdMark(id = `${Date.now()}-${Math.random().toString(36).slice(
 }
 export type HeldMark = ReturnType<typeof holdMark>;
 
+/** A time that is not sure may still be moved, but only until the server has heard of it. */
+async function deliver<Answer>(id: string): Promise<Answer | null> {
+  const find = () => [...file.now().items, ...file.now().failed].find((mark) => mark.id === id);
+  if (find()?.unsure && !(await checkClock())) throw noConnection();
+  const mark = find();
+  return mark ? api.handOver<Answer>(mark.path, mark.body) : null;
+}
+
 /** Never beside its first sending, and not again if the server has answered that. */
-async function send({ id, path, body }: MarshalQueueItem): Promise<unknown> {
+async function send({ id }: MarshalQueueItem): Promise<unknown> {
   const first = firstSendings.get(id);
   firstSendings.delete(id);
   try {
@@ -62,7 +77,7 @@ async function send({ id, path, body }: MarshalQueueItem): Promise<unknown> {
   } catch (error) {
     if (!isUndecided(error)) throw error;
   }
-  return api.handOver(path, body);
+  return deliver(id);
 }
 
 export type Pending = { items: MarshalQueueItem[]; failed: RefusedMark[] };
@@ -133,22 +148,3 @@ let flushing: Promise<Flushed> | null = null;
  * that were refused for want of another marshal's.
  */
 export const flush = (): Promise<Flushed> => (flushing ??= sendAll().finally(() => (flushing = null)));
-
-/** An answer that took longer says too little of when it was given. */
-const ROUND_TRIP_MS = 5000;
-
-/** Measures how far the phone's clock is from the server's. Gives the offset in force, whether it could or not. */
-export async function syncClock(): Promise<number> {
-  await file.loaded();
-  const asked = Date.now();
-  const health = await api.get<{ time?: string } | null>('/health').catch(() => null);
-  const answered = Date.now();
-  const offset = Math.round(new Date(health?.time ?? NaN).getTime() - (asked + answered) / 2);
-  if (!Number.isNaN(offset) && Math.abs(answered - asked) < ROUND_TRIP_MS)
-    await file.change(() => ({ offset }));
-  return file.now().offset;
-}
-
-/** The server's time. */
-export const nowMs = (): number => Date.now() + file.now().offset;
-export const nowISO = (): string => new Date(nowMs()).toISOString();

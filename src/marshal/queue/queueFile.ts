@@ -2,6 +2,7 @@ import { listOf } from '@/core/api/record';
 import { writeJson } from '@/core/state/jsonFile';
 import { newestWriter } from '@/core/state/serial';
 import { swallow } from '@/core/swallow';
+import { documents } from '@/platform/storage/files';
 import { type FileStore } from '@/platform/storage/files.types';
 
 import { type MarshalMark } from '../records';
@@ -16,11 +17,20 @@ export type Mark = {
   num: string;
   label: 'СТАРТ' | 'МАСС-СТАРТ' | 'КП' | 'ФИНИШ';
 };
+/** Marks that were made between two absences of the app, in the order of the stretches. */
+export type Stretch = {
+  number: number;
+  /** By how much the phone's two clocks have disagreed over the absence before it, in milliseconds. */
+  gap: number;
+};
+
 export type MarshalQueueItem = Mark & {
   id: string;
   queuedAt: string;
   /** Who has pressed. A mark without a name belongs to whoever is signed in. */
   by?: string | null;
+  /** Its time was taken by a clock that nobody had measured since the app was away. It has not been sent yet. */
+  unsure?: Stretch;
 };
 export type RefusedMark = MarshalQueueItem & {
   error: string;
@@ -35,21 +45,29 @@ export type MarshalQueueFile = {
   failed: RefusedMark[];
   /** Milliseconds from the phone's clock to the server's. */
   offset: number;
+  /** It has ever been measured. */
+  isMeasured?: boolean;
 };
 
 const PATH = 'marshal/queue.json';
 
 function parsed(text: string | null): MarshalQueueFile {
   try {
-    const { items, failed, offset } = JSON.parse(text ?? '{}') as Partial<MarshalQueueFile>;
-    return { items: listOf(items), failed: listOf(failed), offset: Number(offset) || 0 };
+    const { items, failed, offset, isMeasured } = JSON.parse(text ?? '{}') as Partial<MarshalQueueFile>;
+    const ahead = Number(offset) || 0;
+    return {
+      items: listOf(items),
+      failed: listOf(failed),
+      offset: ahead,
+      isMeasured: isMeasured ?? ahead !== 0,
+    };
   } catch {
     return { items: [], failed: [], offset: 0 };
   }
 }
 
 /** The queue in memory, and its copy on the disk. No failure of the disk reaches a caller. */
-export function queueFile(files: FileStore) {
+function queueFile(files: FileStore) {
   let queue = parsed(null);
   let isRead = false;
   let reading: Promise<void> | null = null;
@@ -87,6 +105,7 @@ export function queueFile(files: FileStore) {
         items: [...stored.items, ...queue.items],
         failed: [...stored.failed, ...queue.failed],
         offset: queue.offset || stored.offset,
+        isMeasured: queue.isMeasured || stored.isMeasured,
       };
       isRead = true;
       tell();
@@ -124,3 +143,5 @@ export function queueFile(files: FileStore) {
     },
   };
 }
+
+export const file = queueFile(documents);

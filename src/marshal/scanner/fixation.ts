@@ -1,4 +1,4 @@
-import { api, ApiError } from '@/core/api/client';
+import { ApiError } from '@/core/api/client';
 import { fmtClock } from '@/core/time/clock';
 import { vibrate } from '@/platform/device/vibrate';
 
@@ -58,10 +58,9 @@ export const QUEUED = Symbol('queued');
  * the refused ones, and fails: whoever catches it may decide otherwise.
  */
 export async function sendMark<Answer>(scanner: Scanner, press: Press, mark: Omit<Mark, 'eventId'>) {
-  const { path, body, num, label } = mark;
+  const { body, num, label } = mark;
   const whole = { ...mark, eventId: scanner.eventId };
-  const saved = press.mark.queue(whole);
-  const request = api.handOver<Answer>(path, body);
+  const { saved, request } = press.mark.send<Answer>(whole);
   let underWay: typeof request | undefined;
   let reason = 'Нет связи';
   try {

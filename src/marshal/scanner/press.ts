@@ -1,4 +1,5 @@
-import { holdMark, nowMs } from '../queue/queue';
+import { nowMs } from '../queue/clock';
+import { holdMark } from '../queue/queue';
 
 // One press of a button that takes a time, and how long it may wait for the network. A network that stalls must not
 // keep the marshal from the next rider.

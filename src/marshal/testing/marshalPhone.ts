@@ -7,8 +7,9 @@ import { signIn } from '@server/world';
 import { EVENT } from '@server/world/events';
 
 import type * as Prepare from '../prepareScanners';
+import type * as Clock from '../queue/clock';
 import type * as Queue from '../queue/queue';
-import { type Mark } from '../queue/queueFile';
+import type * as QueueFile from '../queue/queueFile';
 import type * as KeepUp from '../scanner/keepUp';
 import type * as Loads from '../scanner/loads';
 import type * as MassStart from '../scanner/massStart';
@@ -80,8 +81,10 @@ export async function startApp(phone: Phone, { world }: Pick<LocalServer, 'world
       return agrees;
     },
   }));
+  const { file } = jest.requireActual<typeof QueueFile>('../queue/queueFile');
   const app = {
     ...jest.requireActual<typeof Prepare>('../prepareScanners'),
+    ...jest.requireActual<typeof Clock>('../queue/clock'),
     ...jest.requireActual<typeof KeepUp>('../scanner/keepUp'),
     ...jest.requireActual<typeof Queue>('../queue/queue'),
     ...jest.requireActual<typeof Loads>('../scanner/loads'),
@@ -99,14 +102,19 @@ export async function startApp(phone: Phone, { world }: Pick<LocalServer, 'world
   return {
     ...app,
     /** A mark whose press is over. */
-    async enqueue(mark: Mark) {
-      const held = app.holdMark();
-      await held.queue(mark);
-      held.release();
+    async enqueue(mark: QueueFile.Mark) {
+      const item = { ...mark, id: String(Math.random()), queuedAt: new Date().toISOString() };
+      await file.change(({ items }) => ({ items: [...items, item] }));
+    },
+    /** Measures the clock. Gives the offset that is then in force. */
+    async syncClock() {
+      await app.checkClock();
+      return app.nowMs() - Date.now();
     },
     /** As the screen opens it. */
     async openScanner(checkpointId: number, mode: TimingMode = 'race') {
       const scanner = app.createScanner({ eventId: RACE, checkpointId: String(checkpointId), mode });
+      await app.checkClock();
       await Promise.all([
         scanner.riders.reload().catch(() => {}),
         app.pending(RACE),

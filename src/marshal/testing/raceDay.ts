@@ -83,7 +83,7 @@ export async function raceDay({ riders = 100, laps = 1, seed = 1 }: DayOptions =
 
   /** Asks the server, without a network between. */
   async function ask(url: string, { method = 'GET', headers = {}, body = '' }: RequestInit = {}) {
-    const path = url.replace(/^.*?\/(api|fallback)\//, '/');
+    const path = url.replace(/^https:\/\/[^/]*/, '');
     if (path === '/health') return { status: 200, text: JSON.stringify({ time: new Date(trueMs) }) };
     const reply = { status: 0, text: '' };
     const sent = Object.entries(headers as Record<string, string>);
@@ -106,7 +106,7 @@ export async function raceDay({ riders = 100, laps = 1, seed = 1 }: DayOptions =
       world.accounts.find(({ id }) => id === userId)!,
     );
     const headers = { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' };
-    return ask(`/api/events/${RACE}/${path}`, { method: 'POST', headers, body: JSON.stringify(body) });
+    return ask(`/events/${RACE}/${path}`, { method: 'POST', headers, body: JSON.stringify(body) });
   }
 
   const after = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
@@ -184,10 +184,15 @@ export async function raceDay({ riders = 100, laps = 1, seed = 1 }: DayOptions =
     moveClock: (ms: number) => jest.setSystemTime(Date.now() + ms),
 
     /** The app is ended, and started again. Of what had left the phone some still arrives. */
-    async restart(userId?: number) {
+    async restart({
+      userId,
+      ms = 0,
+      clockMovesMs = 0,
+    }: { userId?: number; ms?: number; clockMovesMs?: number } = {}) {
       const wall = Date.now();
       jest.clearAllTimers(); // and with them, the clock goes back to its beginning
-      jest.setSystemTime(wall);
+      trueMs += ms;
+      jest.setSystemTime(wall + ms + clockMovesMs);
       for (const arrive of underWay) if (roll(2)) await arrive();
       underWay = new Set();
       return start(userId);

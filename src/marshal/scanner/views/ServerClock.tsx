@@ -5,7 +5,7 @@ import { Column } from '@/ui/layout';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { nowMs } from '../../queue/queue';
+import { nowMs } from '../../queue/clock';
 
 /** The server's time. It ticks when that clock does, so that two marshals read the same second. */
 export function useServerNow(everyMs: number): number {

@@ -1,0 +1,51 @@
+import { POINT } from '@server/world/course';
+
+import { type NETWORKS, type RaceDay, raceDay } from './testing/raceDay';
+
+const MINUTE_MS = 60_000;
+const OFF_MS = 120 * MINUTE_MS;
+
+type Change = (day: RaceDay, clockMovesMs: number) => Promise<unknown> | void;
+const WHERE: [string, Change][] = [
+  ['under the marshal’s eyes', (day, moves) => day.moveClock(moves)],
+  ['while the phone was asleep', (day, moves) => day.sleep(20 * MINUTE_MS, moves)],
+  ['while the app was ended', (day, clockMovesMs) => day.restart({ ms: MINUTE_MS, clockMovesMs })],
+];
+
+const cases = WHERE.flatMap(([where, change]) =>
+  (['good', 'slow', 'stalling', 'none'] as const).flatMap((network) =>
+    [OFF_MS, -OFF_MS].map((off): [string, keyof typeof NETWORKS, number, Change] => [
+      where,
+      network,
+      off,
+      change,
+    ]),
+  ),
+);
+
+test.each(cases)(
+  'a clock that is put right %s (network: %s, it was off by %d ms) falsifies no time',
+  async (...[, network, off, change]) => {
+    const day = await raceDay({ riders: 60 });
+    day.moveClock(off);
+    await day.restart();
+    day.startAll();
+    let finish = await day.open(POINT.day1.finish);
+    day.through(network);
+    const fixUntil = async (last: number) => {
+      while (day.pressed.length < last) await day.fix(finish, day.pressed.length + 1);
+    };
+    await fixUntil(15);
+    await day.sleep(MINUTE_MS);
+    await fixUntil(30);
+    const before = day.app();
+    await change(day, -off);
+    if (day.app() !== before) finish = await day.open(POINT.day1.finish);
+    await fixUntil(45);
+    await day.sleep(MINUTE_MS);
+    await fixUntil(60);
+    day.through('good');
+    await day.pass(MINUTE_MS);
+    day.compare();
+  },
+);

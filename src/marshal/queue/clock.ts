@@ -1,0 +1,140 @@
+import { AppState } from 'react-native';
+
+import { api, type ApiError } from '@/core/api/client';
+
+import { mayPassLater } from './failures';
+import { file, type MarshalQueueItem, type Stretch } from './queueFile';
+
+// The server's time on a phone whose own clock may be set at any moment. Beside that one runs another, which nobody can
+// set, but which stands still while the phone sleeps. Where the two disagree, the clock was set, or the phone has slept.
+
+/** An answer that took longer says too little of when it was given. */
+const ROUND_TRIP_MS = 5000;
+/** Less is only the time between the looks at the two clocks. */
+const JUMP_MS = 500;
+/** More than any sleep. */
+const CERTAIN = 1e15;
+
+const look = () => ({ wall: Date.now(), running: performance.now() });
+let last = look();
+let wasAway = false;
+/** Measured since the start, and since the last return. */
+let isSure = false;
+/** Since the start or the last return, if the clock is not sure. */
+let stretch: Stretch | null = null;
+/** Jumps that have been taken out, and are not in the file yet. */
+let takenOut = 0;
+
+const offset = () => file.now().offset + takenOut;
+const unsureMarks = () => [...file.now().items, ...file.now().failed].filter(({ unsure }) => unsure);
+
+/** The one that begins after the clocks have disagreed by so much. One without a mark is a part of the next. */
+function newStretch(gap: number): Stretch {
+  const marks = unsureMarks();
+  const number = Math.max(0, ...marks.map(({ unsure }) => unsure!.number)) + 1;
+  return { number, gap: stretch?.number === number ? Math.max(gap, stretch.gap) : gap };
+}
+
+/** After a start. How long the app did not run, only its last mark can tell. */
+function firstStretch(): Stretch {
+  const away = last.wall - Math.max(...unsureMarks().map(({ queuedAt }) => Date.parse(queuedAt)));
+  return newStretch(away >= 0 && away < CERTAIN ? away : CERTAIN);
+}
+
+/** The server's time. A jump back is taken out at once; one ahead only where the phone cannot have slept. */
+export function nowMs(): number {
+  const seen = look();
+  const jump = seen.wall - last.wall - (seen.running - last.running);
+  const isBack = jump < -JUMP_MS;
+  last = seen;
+  if (wasAway) {
+    stretch ??= isSure ? null : firstStretch();
+    stretch = newStretch(isBack ? CERTAIN : jump);
+    isSure = false;
+  }
+  if (isBack || (jump > JUMP_MS && !wasAway)) {
+    takenOut -= jump;
+    void file.change(() => {
+      const change = { offset: offset() };
+      takenOut = 0;
+      return change;
+    });
+  }
+  wasAway = AppState.currentState !== 'active';
+  return seen.wall + offset();
+}
+export const nowISO = (): string => new Date(nowMs()).toISOString();
+
+AppState.addEventListener('change', (state) => {
+  if (state === 'active') nowMs();
+  else wasAway = true;
+});
+
+export const isClockSure = (): boolean => isSure;
+
+/** For a mark whose time is taken now. With a stretch, it must not be sent before the clock has been measured. */
+export const unsureSince = (): Stretch | undefined => (isSure ? undefined : (stretch ??= firstStretch()));
+
+function moved<M extends MarshalQueueItem>(mark: M, byMs: number): M {
+  const later = (time: string | undefined) => time && new Date(Date.parse(time) + byMs).toISOString();
+  const { passedAt, startTime } = mark.body;
+  const times = {
+    ...(passedAt && { passedAt: later(passedAt) }),
+    ...(startTime && { startTime: later(startTime) }),
+  };
+  return { ...mark, body: { ...mark.body, ...times } };
+}
+
+/**
+ * The server is so much ahead of what this phone took for its time. Unsure marks are moved by it if they were made after
+ * the clock was set: that is, where the clocks have disagreed the most. None has been sent yet, for the server knows a
+ * repeated mark by its time.
+ */
+const setRight = (aheadMs: number): Promise<void> =>
+  file.change(({ items, failed, isMeasured }) => {
+    const stretches = [...unsureMarks().map(({ unsure }) => unsure!), ...(stretch ? [stretch] : [])];
+    const widest = Math.max(...stretches.map(({ gap }) => gap));
+    const since = isMeasured
+      ? Math.max(...stretches.filter(({ gap }) => gap === widest).map(({ number }) => number))
+      : 0;
+    const settled = <M extends MarshalQueueItem>({ unsure, ...mark }: M) =>
+      (unsure && unsure.number >= since ? moved(mark as M, aheadMs) : mark) as M;
+    const change = {
+      offset: offset() + aheadMs,
+      isMeasured: true,
+      items: items.map(settled),
+      failed: failed.map(settled),
+    };
+    takenOut = 0;
+    stretch = null;
+    isSure = true;
+    return change;
+  });
+
+async function measure(): Promise<boolean> {
+  await file.loaded();
+  nowMs();
+  const asked = last;
+  let health: { time?: string } | null;
+  try {
+    health = await api.get('/health');
+  } catch (error) {
+    if (mayPassLater(error as ApiError)) return false;
+    health = {}; // a server that tells no time
+  }
+  nowMs();
+  const tookMs = last.running - asked.running;
+  const wallTookMs = last.wall - asked.wall;
+  if (!health || Math.abs(wallTookMs - tookMs) > JUMP_MS) return false;
+  const aheadMs = Math.round(Date.parse(health.time ?? '') - (asked.wall + wallTookMs / 2) - offset());
+  // What the way there and back explains is no difference: a slow network must not set a clock that is right.
+  const isRight = Number.isNaN(aheadMs) || Math.abs(aheadMs) <= tookMs / 2;
+  if (!isRight && tookMs >= ROUND_TRIP_MS) return false;
+  await setRight(isRight ? 0 : aheadMs);
+  return true;
+}
+
+let measuring: Promise<boolean> | null = null;
+
+/** Measures how far the phone's clock is from the server's. False when it could not: unsure marks go on waiting. */
+export const checkClock = (): Promise<boolean> => (measuring ??= measure().finally(() => (measuring = null)));
