@@ -1,5 +1,5 @@
 import { apiPath } from '@/core/api/apiPath';
-import { dropCache, outdateCache } from '@/core/api/client';
+import { dropCache } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { type Id } from '@/core/api/record';
 import { write } from '@/core/api/write';
@@ -15,14 +15,9 @@ import { teamPath } from './team';
  * ownership does not name its own, and the lists tell of membership too.
  */
 async function changing<Reply>(write: Promise<Reply>): Promise<Reply> {
-  try {
-    const reply = await write;
-    dropCache('/teams');
-    return reply;
-  } catch (error) {
-    outdateCache('/teams');
-    throw error;
-  }
+  const reply = await write;
+  dropCache('/teams');
+  return reply;
 }
 
 /** True when the rider is a member now; false when a request waits. */

@@ -109,10 +109,7 @@ export async function apiRequest<T = any>(path: string, init: Partial<Init> = {}
 export const peekCache = <T = any>(path: string): T | undefined => replies.get(path)?.data as T | undefined;
 /** Screens call it after a change, so that the next read goes to the server. */
 export const dropCache = (prefix: string): void => replies.drop(prefix);
-/**
- * After a change that has failed. The server may have acted all the same, so the next read asks it; but without a
- * network these replies are all that the rider has, so they stay to be shown.
- */
+/** The next read asks the server; without a network these replies are all that the rider has, so they stay to be shown. */
 export const outdateCache = (prefix: string): void => replies.outdate(prefix);
 export const clearCache = (): void => replies.clear();
 

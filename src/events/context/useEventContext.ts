@@ -126,7 +126,6 @@ export function useEventContext(id: string) {
       ),
     cancelReg: () =>
       void runAction(deleteRegistration, {
-        afterFailure: loadData,
         confirm: {
           title: 'Отменить регистрацию?',
           body: 'Стартовый взнос не возвращается, а ваш стартовый номер будет освобождён и может быть занят другим участником.',

@@ -92,7 +92,7 @@ export function JournalModal(props: JournalModalProps) {
         onSave();
         onClose();
       },
-      { drop: GARAGE, afterFailure: onSave }, // it may have been saved, and only the answer lost
+      { drop: GARAGE },
     );
   }
 

@@ -18,7 +18,11 @@ export type EntryForm = {
   amount?: string;
 };
 
-export type EntryPayload = Pick<EntryForm, 'category' | 'executor' | 'date' | 'executorName' | 'amount'> & {
+/** Names what it leaves out of the form: a new field has to be sent, or the body does not compile. */
+export type EntryPayload = Omit<
+  EntryForm,
+  'motoHoursAtService' | 'partsCost' | 'laborCost' | 'description' | 'works'
+> & {
   motoHoursAtService: number | null;
   partsCost: number;
   laborCost: number;

@@ -19,8 +19,6 @@ type TransferCardProps = { offer: TransferOffer; onAnswered: () => Promise<void>
 /** A vehicle that its owner hands over. Taking it is asked about, declining is not. */
 export function TransferCard({ offer, onAnswered }: TransferCardProps) {
   const [busy, run] = useAction();
-  // The answer may have arrived, and only its reply been lost: then the card goes.
-  const afterFailure = onAnswered;
   const name = givenName(offer);
 
   async function respondToTransfer(accept: boolean) {
@@ -37,12 +35,10 @@ export function TransferCard({ offer, onAnswered }: TransferCardProps) {
         tone: 'accent',
       },
       done: { text: 'Техника принята', tone: 'ok' },
-      afterFailure,
     });
   const decline = () =>
     run(() => respondToTransfer(false), {
       done: { text: 'Передача отклонена', tone: 'info' },
-      afterFailure,
     });
 
   return (

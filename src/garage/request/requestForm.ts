@@ -16,7 +16,8 @@ export type RequestForm = {
   makePreferred?: boolean;
 };
 
-export type ServiceRequestPayload = Pick<RequestForm, 'reason' | 'workIds' | 'comment' | 'partsMode'> & {
+/** Names what it leaves out of the form: a new field has to be sent, or the body does not compile. */
+export type ServiceRequestPayload = Omit<RequestForm, 'plannedAt' | 'executor' | 'makePreferred'> & {
   plannedAt: string | null;
   makePreferred: boolean;
   providerId?: Id;

@@ -1,6 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
 import { arrivalsAt } from '@/core/api/arrived';
-import { dropCache, outdateCache } from '@/core/api/client';
+import { dropCache } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { readFresh } from '@/core/api/readFresh';
 import { type Sent } from '@/core/api/record';
@@ -21,14 +21,9 @@ import { bikeName } from '../vehicles';
 import { type Vehicle } from './useVehicle';
 
 async function change<Reply>(sending: Promise<Reply>): Promise<Reply> {
-  try {
-    const reply = await sending;
-    dropCache(GARAGE);
-    return reply;
-  } catch (error) {
-    outdateCache(GARAGE);
-    throw error;
-  }
+  const reply = await sending;
+  dropCache(GARAGE);
+  return reply;
 }
 
 /** What the owner does to a vehicle. A failure is thrown to the sheet or the card whose button was pressed. */

@@ -84,13 +84,16 @@ export function useKeptForm<Form extends object>(
     isRetry: hasFailed || isRestored,
     /** Runs the work that saves the form, as `useAction` does. */
     save(work: () => unknown, options: ActionOptions = {}) {
-      const afterFailure = () => {
-        setFailed(true);
-        return options.afterFailure?.();
-      };
       setFailed(false);
       setTouched((now) => ({ ...start, ...now }));
-      return run(work, { ...options, afterFailure });
+      return run(async () => {
+        try {
+          await work();
+        } catch (error) {
+          setFailed(true);
+          throw error;
+        }
+      }, options);
     },
     /** Whether leaving would lose something, and the way out: for `FormSheet`, or `useLeaveSheet`. */
     changed: isTouched && !hasFailed,

@@ -1,6 +1,6 @@
 import { useCallback, useState } from 'react';
 
-import { dropCache, outdateCache } from '@/core/api/client';
+import { dropCache } from '@/core/api/client';
 import { pressLock } from '@/core/load/pressLock';
 import { createStore, useStore } from '@/core/state/store';
 
@@ -16,21 +16,14 @@ export type ActionOptions = {
   done?: string | ToastOptions;
   /** Paths, or beginnings of paths, whose cached replies it makes stale. */
   drop?: string | readonly string[];
-  /** Reads again what it was to change: it may have been done, and only the answer lost, or done by somebody else. */
-  afterFailure?: () => unknown;
 };
 
-async function attempt(
-  work: () => unknown,
-  { phrase, done, drop = [], afterFailure }: ActionOptions,
-): Promise<boolean> {
+async function attempt(work: () => unknown, { phrase, done, drop = [] }: ActionOptions): Promise<boolean> {
   tellNewTry();
   try {
     await work();
   } catch (error) {
-    for (const prefix of [drop].flat()) outdateCache(prefix);
     showError(error, phrase);
-    void afterFailure?.();
     return false;
   }
   for (const prefix of [drop].flat()) dropCache(prefix);

@@ -43,7 +43,7 @@ export function RejectedMarks({ eventId, day, onAccepted }: RejectedMarksProps) 
   async function accept(mark: MarkReject) {
     const { question, accepted } = rejectWords(mark);
     const drop = apiPath`/events/${eventId}/race/`;
-    const options = { confirm: question, done: accepted, drop, afterFailure: query.reload };
+    const options = { confirm: question, done: accepted, drop };
     if (await run(() => decide(mark, 'accept', { day }), options)) onAccepted();
   }
 
@@ -81,7 +81,7 @@ export function RejectedMarks({ eventId, day, onAccepted }: RejectedMarksProps) 
                   color={C.mu}
                   label="Убрать"
                   disabled={busy}
-                  onPress={() => run(() => decide(mark, 'dismiss'), { afterFailure: query.reload })}
+                  onPress={() => run(() => decide(mark, 'dismiss'))}
                 />
               </Row>
               <Txt kind="caption" weight="500" color={C.mu2}>

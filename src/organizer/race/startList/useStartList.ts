@@ -72,7 +72,6 @@ export function useStartList(eventId: string, day: number) {
     run(async () => listQuery.setData({ startList: await work() }), {
       confirm,
       drop: path,
-      afterFailure: listQuery.reload,
     });
 
   const setStatus = (verb: 'publish' | 'unpublish', status: StartList['status']) =>

@@ -82,7 +82,7 @@ export function DayActions({ path, day, threshold, pending, onThreshold, reload 
           ),
         );
       },
-      { confirm: QUESTIONS[action](day), afterFailure: reload },
+      { confirm: QUESTIONS[action](day) },
     );
 
   return (
@@ -91,7 +91,7 @@ export function DayActions({ path, day, threshold, pending, onThreshold, reload 
         icon="analytics"
         label={analysing ? 'Анализируем...' : `Проанализировать день ${day}`}
         busy={analysing}
-        onPress={() => runAnalysis(analyse, { afterFailure: reload })}
+        onPress={() => runAnalysis(analyse)}
       />
       <Row wrap gap={6}>
         <Button small look="plain" label={`Порог ${threshold} м`} onPress={askThreshold} />

@@ -27,7 +27,6 @@ export function PendingShortcut(props: RowProps & { eventId: string; reload: () 
   const resolve = (decision: Decision) =>
     run(() => write.post(path, decision).then(reload), {
       done: decision.action === 'ACCEPT' ? 'Штраф применён' : 'Срезка отклонена',
-      afterFailure: reload,
     });
 
   const accept = () =>

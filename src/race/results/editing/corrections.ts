@@ -41,7 +41,7 @@ export function corrections(eventId: string, mode: TimingMode, { reload, readRow
   const base = apiPath`/events/${eventId}/${mode === 'race' ? mode : 'qualification'}`;
   const lapsOf = (attempt: Attempt) => base + apiPath`/results/${attempt.id}/laps`;
   const correct = (request: () => Promise<unknown>, options?: ActionOptions) =>
-    runAction(() => request().then(() => void reload()), { ...options, afterFailure: reload });
+    runAction(() => request().then(() => void reload()), options);
   const removing = new Set<Id>();
 
   return {
