@@ -12,6 +12,29 @@ const LASTS_MS = 5000;
 /** Nobody waits so long for the first fix: the clock was changed meanwhile, or the recording was begun and forgotten. */
 const LONGEST_WAIT_MS = 600_000;
 
+/** The first fixes of a ride follow each other at least so closely. */
+const APART_MS = 60_000;
+
+/**
+ * Android may begin with the last place that it remembers, from hours ago. A fix that is older than the recording waits
+ * for the next one: when the time between the two has passed on the phone, too, it was new, and the clock is ahead.
+ */
+export function withoutRemembered(live: LiveState, fixes: readonly Fix[], phoneNow: number): readonly Fix[] {
+  const ts = fixes[0]?.timestamp;
+  if (typeof ts !== 'number' || live.aheadMs !== null || live.fullTrack.length) return fixes;
+  const { doubted } = live;
+  live.doubted = null;
+  if (doubted) {
+    const passed = ts - doubted.ts;
+    const passedInAll = (fixes.at(-1)!.timestamp ?? ts) - doubted.ts;
+    const isInStep = Math.abs(phoneNow - doubted.at - passedInAll) < WRONG_MS;
+    if (passed > 0 && (passed < APART_MS || isInStep)) return [doubted.fix, ...fixes];
+  }
+  if (fixes.length > 1 || live.startTs - ts <= WRONG_MS) return fixes;
+  live.doubted = { fix: fixes[0]!, ts, at: phoneNow };
+  return [];
+}
+
 /** When a ride began, by the satellites' clock: at its start, or with its first fix when that cannot be. */
 export function startOf(startTs: number, firstTs: number): number {
   const waited = firstTs - startTs;

@@ -83,6 +83,13 @@ export async function complete(track: PendingTrack, reply: DeliveredTrack, signe
   answered(id, reply);
 }
 
+/** The server does not want it: it stays on the phone, for its rider to decide. */
+export async function giveUp({ id }: PendingTrack, reply: DeliveredTrack): Promise<void> {
+  const lastError = `сервер не сохранил: ${reply.reason || 'not_saved'}`;
+  await movePendingToFailed(id, { lastStatus: 200, lastError });
+  answered(id, reply);
+}
+
 async function queueUnqueued(): Promise<void> {
   for (const [id, track] of unqueued) {
     await enqueuePending(track);
@@ -121,13 +128,7 @@ async function send(track: PendingTrack, signedIn: string): Promise<Outcome | un
     if (error.status === undefined && (await getOwnerId()) !== signedIn) return undefined;
     return putOff(track, error);
   }
-  if (reply.saved === false) {
-    const lastError = `сервер не сохранил: ${reply.reason || 'not_saved'}`;
-    await movePendingToFailed(track.id, { lastStatus: 200, lastError });
-    answered(track.id, reply);
-  } else {
-    await complete(track, reply, signedIn);
-  }
+  await (reply.saved === false ? giveUp(track, reply) : complete(track, reply, signedIn));
   return 'answered';
 }
 

@@ -15,7 +15,7 @@ import {
   probeStop,
   uplinkAvailable,
 } from './bridges';
-import { compareClocks } from './clock';
+import { compareClocks, withoutRemembered } from './clock';
 import { counters } from './device';
 import { recordFix } from './intake';
 import { isGoing, type LiveState, rideNow, slot, transmits } from './state';
@@ -42,8 +42,10 @@ let drainTimer: ReturnType<typeof setInterval> | undefined;
 export function handleFixes(fixes: readonly Fix[], isNative = false): void {
   const { live } = slot;
   if (!live || live.ended) return;
-  compareClocks(live, fixes, Date.now());
-  for (const fix of fixes) handleFix(live, fix, isNative);
+  const phoneNow = Date.now();
+  const taken = withoutRemembered(live, fixes, phoneNow);
+  compareClocks(live, taken, phoneNow);
+  for (const fix of taken) handleFix(live, fix, isNative);
 }
 
 function handleFix(live: LiveState, fix: Fix, isNative: boolean): void {

@@ -56,6 +56,21 @@ test('a ride reaches the server whole, and leaves nothing on the phone', async (
 });
 
 describe('a start', () => {
+  test.each([
+    ['ten minutes ago', 600],
+    ['yesterday', 20 * 3600],
+  ])('with a place that the phone remembers from %s begins here and now', async (_, age) => {
+    await app.startTrackRecording();
+    const remembered = { ...fixAt(-2000), timestamp: fixAt(-age).timestamp };
+    void phone.takeLocations([remembered], null);
+    void phone.takeLocations([remembered], null);
+    ride(phone, 3, 103);
+    await app.finishActiveRecording();
+    const startedAt = new Date(fixAt(0).timestamp!).toISOString();
+    expect(server.world.rides).toMatchObject([{ startedAt, movingTimeS: 102 }]);
+    expect(server.world.rides[0]!.points).toHaveLength(100);
+  });
+
   test('without access to the location begins nothing', async () => {
     phone.inUse = () => false;
     await expect(app.startTrackRecording()).rejects.toThrow('Нужен доступ к геолокации');
@@ -320,6 +335,19 @@ describe('the system kills the app in mid-ride', () => {
       await answer();
       await until(() => !phone.disk.size && !phone.task);
       expect(server.world.rides.map((one) => one.points.length).sort()).toEqual(points);
+    });
+
+    test('also when the phone begins with the last place that it remembers', async () => {
+      await app.saveOrphanRecording();
+      await until(() => !phone.disk.size && !phone.task);
+      at(0);
+      await startAndRide();
+      await kill();
+      at(LATER * 1000);
+      void phone.takeLocations([fixAt(49)], null);
+      await until(() => app.slot.settled && app.slot.live);
+      ride(phone, LATER + 1, LATER + 20);
+      expect(await app.rehydrateActiveRecording()).toMatchObject({ orphan: true, pointCount: 50 });
     });
 
     test('at midnight it ends, and is asked about in the morning', async () => {

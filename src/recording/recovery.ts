@@ -133,9 +133,12 @@ async function recover(): Promise<OrphanRecording | ResumedRecording | null> {
   const last = points.at(-1);
   if (last && live.pendingBrk !== 'pause') live.lostCheckTs = Date.parse(last.t) || null;
   const early = slot.early;
-  const now = early.at(-1)?.timestamp ?? Date.now() - (meta.aheadMs ?? 0);
-  const isLongAgo = last && Math.abs(now - Date.parse(last.t)) > LONG_AGO_MS;
-  if (isLongAgo && points.length >= 2 && !live.paused && now < live.dayEndTs) {
+  const lastTs = Date.parse(last?.t ?? '');
+  // Android may wake the app with the last place that it remembers: the end of this very recording.
+  const fresh = early.findLast(({ timestamp }) => (timestamp ?? 0) > lastTs);
+  const now = fresh?.timestamp ?? Date.now() - (meta.aheadMs ?? 0);
+  const isLongAgo = Math.abs(now - lastTs) > LONG_AGO_MS;
+  if (last && isLongAgo && points.length >= 2 && !live.paused && now < live.dayEndTs) {
     live.cut ??= { ...progressOf(live), lastT: last.t };
   }
   fillSlot(live);

@@ -51,6 +51,8 @@ export type LiveState = {
   aheadMs: number | null;
   /** Another difference, which may be a changed clock or only a late fix. */
   odd: { aheadMs: number; ts: number } | null;
+  /** A first fix that is older than the recording, and when it came by the phone's clock. */
+  doubted: { fix: Fix; ts: number; at: number } | null;
 
   filter: TrackPointFilter;
   fullTrack: TrackPoint[];
@@ -159,6 +161,7 @@ export function buildLiveState(given: NewRecording, now: number): LiveState {
     dayEndTs: dayEndOf(startTs),
     aheadMs: null,
     odd: null,
+    doubted: null,
     filter: new TrackPointFilter(),
     fullTrack: [],
     storeBuf: [],

@@ -282,6 +282,23 @@ test('two presses finish a ride once, and the next ride begun meanwhile stays on
   expect(await store.readActive()).toMatchObject({ meta: { id: 'b' }, points: ridden(20) });
 });
 
+test('a ride that is found too short after its rider was told that it waits is kept for him', async () => {
+  const realTimeout = setTimeout;
+  const impatient = (work: () => void, ms?: number) => realTimeout(work, ms === 4900 ? 1 : ms);
+  const timers = jest.spyOn(globalThis, 'setTimeout').mockImplementation(impatient as typeof setTimeout);
+  server.trouble({ path: '/rides', delayMs: 100, times: 1 });
+  record('a', ridden(2));
+  expect(await delivery.finishActiveRecording()).toEqual({ queued: true, id: 'a' });
+  await delivery.attachVehicleLog('a', { motoId: 'm1', hours: 80 });
+  timers.mockRestore();
+  await until(() => delivery.replyTo('a') !== null);
+  expect(await delivery.pendingOverview()).toMatchObject({
+    waiting: [],
+    failed: [{ id: 'a', lastStatus: 200 }],
+  });
+  expect(hours()).toEqual([]);
+});
+
 test('a ride without points leaves nothing behind, but an unreadable one is kept', async () => {
   record('a', ridden(1));
   await store.beginActive(recording!.meta);

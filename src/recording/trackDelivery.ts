@@ -13,6 +13,7 @@ import { onNetworkChange } from '@/platform/network/network';
 import { guarded } from './bridges';
 import {
   complete,
+  giveUp,
   inMemory,
   isOf,
   isOnlyInMemory,
@@ -81,7 +82,7 @@ export function finishActiveRecording(extra: FinishDetails = {}): Promise<Finish
   const id = recorder().getRecordingMeta()?.id ?? null;
   if (finish && (id === null || id === finish.id)) return finish.result;
   const result = new Promise<FinishResult>((resolve, reject) => {
-    finishRide(id, extra, (queued) => void setTimeout(() => resolve(queued), PATIENCE_MS))
+    finishRide(id, extra, resolve)
       .finally(() => {
         if (finish?.result === result) finish = null;
       })
@@ -91,13 +92,9 @@ export function finishActiveRecording(extra: FinishDetails = {}): Promise<Finish
   return result;
 }
 
-type OnQueued = (queued: FinishResult) => void;
+type Tell = (result: FinishResult) => void;
 
-async function finishRide(
-  id: string | null,
-  extra: FinishDetails,
-  onQueued: OnQueued,
-): Promise<FinishResult> {
+async function finishRide(id: string | null, extra: FinishDetails, tell: Tell): Promise<FinishResult> {
   const device = await deviceNow('снимок устройства');
   const signedIn = await getOwnerId();
   await recorder()
@@ -128,19 +125,16 @@ async function finishRide(
     device,
     ...extra,
   };
-  return guarded('track-finish', () => deliver(track, stopped, onQueued));
+  return guarded('track-finish', () => deliver(track, stopped, tell));
 }
 
 /**
  * Queued first of all: without a network, stopping and sending take up to a minute, and the app may die in it. The
  * recording leaves the disk only when the queue holds the ride, or the server does.
  */
-async function deliver(
-  track: PendingTrack,
-  stopped: Promise<void>,
-  onQueued: OnQueued,
-): Promise<FinishResult> {
+async function deliver(track: PendingTrack, stopped: Promise<void>, tell: Tell): Promise<FinishResult> {
   const { id } = track;
+  let isTold = false;
   sending.add(id);
   try {
     await endActive(id);
@@ -152,7 +146,12 @@ async function deliver(
     });
     if (!notQueued) {
       await clearActive(id);
-      if (isOf(track.owner, await getOwnerId())) onQueued({ queued: true, id });
+      if (isOf(track.owner, await getOwnerId())) {
+        setTimeout(() => {
+          isTold = true;
+          tell({ queued: true, id });
+        }, PATIENCE_MS);
+      }
     }
     await stopped;
     const signedIn = await getOwnerId(); // now: somebody else may have signed in while the last positions went out
@@ -165,8 +164,10 @@ async function deliver(
       return null;
     });
     if (!res) return { queued: true, id };
-    // A track that stays in the queue is sent again, and the server knows it by then.
-    await complete(track, res, signedIn).catch((error) => swallow(error, 'trackDelivery: очередь отправки'));
+    // Whoever was told that it waits may be gone: too short, it must not vanish without a word. A track that stays in
+    // the queue is sent again, and the server knows it by then.
+    const end = isTold && res.saved === false ? giveUp(track, res) : complete(track, res, signedIn);
+    await end.catch((error) => swallow(error, 'trackDelivery: очередь отправки'));
     void trySyncPending();
     return { ok: true, res };
   } finally {
