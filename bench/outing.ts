@@ -18,8 +18,8 @@ import { signIn } from '../server/world';
 import { RIDE } from '../server/world/rides/season';
 
 const POINTS = 100_000;
-/** Passes of `haversineM` over the ride. */
-const AT_MOST = 5;
+/** Passes over the ride that measure each step and read each time: what any reading of it has to do. */
+const AT_MOST = 2;
 
 // The theme asks a phone for its appearance. Here each colour is just its name.
 const named = new Proxy({}, { get: (_, name) => name });
@@ -58,11 +58,11 @@ function figures(): Ratio {
     return [hrZoneTime(hrPts, 190), kmSplits(elevPts), buildElevChart(elevPts), runs];
   }
   function passes() {
-    let metres = 0;
+    let sum = 0;
     for (let pass = 0; pass < AT_MOST; pass++) {
-      for (let i = 1; i < pts.length; i++) metres += haversineM(pts[i - 1]!, pts[i]!);
+      for (let i = 1; i < pts.length; i++) sum += haversineM(pts[i - 1]!, pts[i]!) + Date.parse(pts[i]!.t!);
     }
-    return metres;
+    return sum;
   }
   // As many passes as the goal allows take about as long as the figures, so that a busy machine interrupts both alike.
   // It only ever adds time: the fastest round is the nearest to the truth.
@@ -72,7 +72,7 @@ function figures(): Ratio {
     fastest.passes = Math.min(fastest.passes, once(passes));
   }
   return {
-    name: `the figures and coloured runs of ${POINTS} points, against one pass of haversineM`,
+    name: `the figures and coloured runs of ${POINTS} points, against one pass that measures each step and reads each time`,
     ratio: (fastest.all / fastest.passes) * AT_MOST,
     atMost: AT_MOST,
   };

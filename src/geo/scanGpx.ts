@@ -24,12 +24,13 @@ export function scanGpx(text: string, rule: GpxRule): LatLng[] {
   if (rule === 'track') return Array.from(text.matchAll(TRACK_POINT), ([, lat, lng]) => pointOf(lat!, lng!));
 
   const all: LatLng[] = [];
-  const kinds: Record<string, LatLng[]> = { trkpt: [], rtept: [] };
+  const [track, route]: LatLng[][] = [[], []];
+  const kinds: Record<string, LatLng[] | undefined> = { t: track, T: track, r: route, R: route };
   for (const [, tag, lat, lng] of text.matchAll(ANY_POINT)) {
     const point = pointOf(lat!, lng!);
     if (!isOnEarth(point)) continue;
     all.push(point);
-    kinds[tag!.toLowerCase()]?.push(point);
+    kinds[tag![0]!]?.push(point);
   }
-  return [kinds.trkpt!, kinds.rtept!].find((points) => points.length > 1) ?? all;
+  return [track!, route!].find((points) => points.length > 1) ?? all;
 }

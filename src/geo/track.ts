@@ -1,4 +1,5 @@
 import { type LatLng } from './distance';
+import { planeAround } from './place';
 
 /** `brk` stands on the first point after a break: "pause" or "lost". */
 export type LinePoint = LatLng & { brk?: string | null };
@@ -51,6 +52,54 @@ export function growingLine<P extends LinePoint>(): (added: readonly P[]) => rea
     }
     return kept.map(({ point }) => point).concat(recent);
   };
+}
+
+/** What a rider on the way cannot see, and a receiver does not know. */
+const NARROW_M = 2;
+
+/**
+ * A long line to follow, without the points that hardly bend it: none that goes lies farther than some two metres from what
+ * stays. Turning points and breaks stay.
+ */
+export function straightened<P extends LinePoint>(points: readonly P[]): readonly P[] {
+  if (points.length <= MOST_POINTS) return points;
+  const kept: P[] = [];
+  let plane = planeAround(points[0]!);
+  // From the point that was kept last: the directions of a straight way that passes all points since near enough.
+  let [low, high, farthest] = [-Infinity, Infinity, 0];
+  const keep = (point: P) => {
+    kept.push(point);
+    plane = planeAround(point);
+    [low, high, farthest] = [-Infinity, Infinity, 0];
+  };
+  /** Whether the point goes on in the same direction. If so, that is known a little better. */
+  const goesOn = (point: P): boolean => {
+    const { x, y } = plane.to(point);
+    const way = Math.hypot(x, y);
+    if (way < farthest - NARROW_M) return false; // the rider has turned round
+    farthest = Math.max(farthest, way);
+    if (way <= NARROW_M) return true;
+    const middle = high < Infinity ? (low + high) / 2 : 0;
+    const full = 2 * Math.PI;
+    const bearing = Math.atan2(y, x);
+    const angle = bearing - full * Math.round((bearing - middle) / full);
+    if (angle < low || angle > high) return false;
+    const play = Math.asin(NARROW_M / way);
+    [low, high] = [Math.max(low, angle - play), Math.min(high, angle + play)];
+    return true;
+  };
+
+  keep(points[0]!);
+  for (let i = 1; i < points.length; i++) {
+    const point = points[i]!;
+    const isBreak = isBrk(point);
+    if (!isBreak && goesOn(point)) continue;
+    if (points[i - 1] !== kept.at(-1)) keep(points[i - 1]!);
+    if (isBreak) keep(point);
+    else goesOn(point);
+  }
+  if (kept.at(-1) !== points.at(-1)) kept.push(points.at(-1)!);
+  return kept;
 }
 
 /**

@@ -2,7 +2,6 @@ import { haversineM, type LatLng } from '@/geo/distance';
 import { type Break } from '@/recording/records';
 
 import { type RidePoint } from '../records';
-import { timeReader } from './timeReader';
 
 const isNumber = (value: unknown): value is number => Number.isFinite(value);
 
@@ -52,7 +51,6 @@ function emptyAxis(points: readonly LatLng[]): Axis {
 export function axisOf(points: readonly RidePoint[]): Axis {
   const axis = emptyAxis(points);
   const { d, ts, ele, hr, v, brk } = axis;
-  const timeOf = timeReader();
   for (let i = 0; i < points.length; i++) {
     const point = points[i]!;
     if (i > 0) {
@@ -60,7 +58,7 @@ export function axisOf(points: readonly RidePoint[]): Axis {
       if (broke) brk[i] = BRK[broke];
       d[i] = d[i - 1]! + (broke === 'pause' ? 0 : haversineM(points[i - 1]!, point));
     }
-    ts[i] = point.t ? timeOf(point.t) : NaN;
+    ts[i] = point.t ? Date.parse(point.t) : NaN;
     ele[i] = isNumber(point.ele) ? point.ele : NaN;
     hr[i] = isNumber(point.hr) ? point.hr : NaN;
     v[i] = ptSpeed(point) ?? NaN;

@@ -6,6 +6,7 @@ import { NO_VALUE, pickColor, scaleFor, techAt, type TechByKm, type TrackMode } 
 
 /** The profile as paths in a box of `W` × `H`, whose width stands for `maxD` metres. */
 export type ElevChartPath = { line: string; area: string; W: number; H: number; maxD: number };
+/** All the ground of one colour. */
 export type ChartBand = { d: string; color: string };
 /** The point of the profile that the rider points at. */
 export type ChartPin = LatLng & { ele: number; hr: number | null; v: number | null; d: number; frac: number };
@@ -71,7 +72,7 @@ function smoothed(values: Float64Array, at: number): number {
   return sum / count;
 }
 
-/** The ground under the profile in the colours of the mode. Neighbouring bands share a step, so no seam shows. */
+/** The ground under the profile in the colours of the mode, one path each. Neighbouring bands share a step, so no seam shows. */
 export function paintChart(
   elevChart: ElevChartPath | null,
   elevPts: ElevPoints,
@@ -88,23 +89,33 @@ export function paintChart(
     return Number.isNaN(value) ? null : pickColor(scale, value);
   };
 
+  // A day's ride has many points in each column of the chart. What lies within one nobody can see.
   const { x, at } = placing(elevPts, elevChart.maxD);
-  const band = (first: number, last: number, color: string): ChartBand => {
-    const top = Array.from({ length: last - first + 1 }, (_, i) => at(first + i));
-    return { d: `M${top.join(' L')} L${x(last)},${H} L${x(first)},${H} Z`, color };
-  };
+  const columns: number[] = [0];
+  const last = elevPts.length - 1;
+  for (let i = 1, column = 0; i <= last; i++) {
+    const next = Math.floor((elevPts.d[i]! / elevChart.maxD) * W);
+    if (next === column && i < last) continue;
+    column = next;
+    columns.push(i);
+  }
 
-  const bands: ChartBand[] = [];
+  const bands = new Map<string, string[]>();
+  const paint = (from: number, to: number, color: string) => {
+    const top = columns.slice(from, to + 1);
+    const d = `M${top.map(at).join(' L')} L${x(top.at(-1)!)},${H} L${x(top[0]!)},${H} Z`;
+    bands.set(color, [...(bands.get(color) ?? []), d]);
+  };
   let color = colorAt(1) ?? NO_VALUE;
   let first = 0;
-  for (let i = 1; i < elevPts.length; i++) {
-    const next = colorAt(i) ?? color;
-    if (next === color) continue;
-    bands.push(band(first, i, color));
-    [first, color] = [i - 1, next];
-  }
-  bands.push(band(first, elevPts.length - 1, color));
-  return bands;
+  columns.forEach((i, column) => {
+    const next = (column && colorAt(i)) || color;
+    if (next === color) return;
+    paint(first, column, color);
+    [first, color] = [column - 1, next];
+  });
+  paint(first, columns.length - 1, color);
+  return Array.from(bands, ([color, parts]) => ({ color, d: parts.join(' ') }));
 }
 
 /** From here on a speed under the finger is a leap of the receiver. */

@@ -171,6 +171,13 @@ test('the bands change colour with the smoothed value, and share a step', () => 
   expect(paintChart(chart, points, 'hr', null, null)).toBeNull();
 });
 
+test('a day of changing speeds takes one path a colour, with no more corners than the chart has columns', () => {
+  const points = profileOf(steady(14_400, (i) => ({ ele: 100, speedKmh: 30 + 28 * Math.sin(i / 3) })));
+  const bands = paintChart(buildElevChart(points), points, 'speed', null, null)!;
+  expect(bands.map(({ color }) => color).sort()).toEqual(SPEED_SCALE.map(({ color }) => color).sort());
+  expect(bands.flatMap(({ d }) => d.match(/[ML]/g)).length).toBeLessThan(308 * 5);
+});
+
 test('the pin snaps to the nearest point, and shows no impossible speed', () => {
   const points = steady(5, (i) => ({ ele: 100 + i, hr: i * 40, speedKmh: i === 4 ? 130 : null }));
   const stats = deriveStats(points);

@@ -5,6 +5,7 @@ import { onOwnerChange } from '@/core/api/token';
 import { poll } from '@/core/load/polling';
 import { type LatLng } from '@/geo/distance';
 import { scanGpx } from '@/geo/scanGpx';
+import { straightened } from '@/geo/track';
 import { keptTrail } from '@/maps/offline/areaLayer';
 import { readText } from '@/media/files';
 import { pickDocument } from '@/media/pick';
@@ -21,7 +22,7 @@ import { hasRoute, NO_ROUTE, type RideRoute, type RouteCheckpoint, routeToOverla
 const ON_THE_MAP = 'Маршрут на карте — светлый пунктир';
 
 const show = (ride: Ride, pts: RideRoute['pts'], src: RideRoute['src']) =>
-  ride.change({ route: { ...ride.state.get().route, pts, src } });
+  ride.change({ route: { ...ride.state.get().route, pts: straightened(pts), src } });
 
 export const dropRoute = (ride: Ride): void => show(ride, [], null);
 
@@ -38,7 +39,7 @@ const isSameLine = (a: RideRoute['pts'], b: RideRoute['pts']) =>
   a.length === b.length && a.every(({ lat, lng }, i) => lat === b[i]!.lat && lng === b[i]!.lng);
 
 function courseOf(reply: ReferenceTrack, isRace: boolean, last: RideRoute | null): RideRoute | null {
-  const pts = listOf(reply.points);
+  const pts = straightened(listOf(reply.points));
   if (isRace ? reply.enabled !== true : !hasRoute({ pts })) return null;
   // The same line stays the same object: its guide knows how far the rider has come.
   const line = last && isSameLine(last.pts, pts) ? last.pts : pts;
