@@ -123,7 +123,9 @@ test('a friendly ride reaches the calendar, and names whom it could not invite',
   await button(page, 'Готово · приглашённых: 2 · клубов: 1').click();
   await button(page, 'Создать выезд').click();
   await expect(
-    page.getByText(/отправлено: 1\. .*чат клуба\. Не удалось пригласить: \+7 \(999\).*, \+7 \(999\)/),
+    page.getByText(
+      /^Не удалось пригласить: \+7 \(999\).*, \+7 \(999\).*\. Выезд создан\. .*отправлено: 1\. /,
+    ),
   ).toBeVisible();
   await findInCalendar(page, /^Выезд 15 /);
 });

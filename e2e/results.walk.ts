@@ -13,7 +13,11 @@ test('a rider reads the start list, the laps of another, and turns to the second
   page,
   server,
 }) => {
+  const mend = server.trouble({ path: new RegExp(`/events/${RACE}$`), status: 500 });
   await page.goto(`/event/start-list/${RACE}?day=1&mine=302`);
+  await expect(page.getByText('Не удалось загрузить')).toBeVisible(); // nobody knows the zone of its times
+  mend();
+  await press(page, 'Повторить загрузку');
   await expect(page.getByText('По линиям · 30 участников')).toBeVisible();
   await expect(page.getByText('Пётр Семёнов · вы')).toBeVisible();
 

@@ -1,3 +1,5 @@
+import { screen } from '@testing-library/react-native';
+
 import { openRoutes } from '../openRoutes';
 
 openRoutes({
@@ -19,6 +21,12 @@ openRoutes({
       { see: 'Непринятые отметки маршалов · 2' },
       { press: 'Убрать' },
       { see: 'Непринятые отметки маршалов · 1' },
+      { type: 'Морозов', into: 'Фамилия…' },
+      { press: 'Сергей Морозов' },
+      { press: 'пропущен' },
+      { press: 'Изменить время' },
+      { see: 'Новое время проезда' },
+      () => expect(screen.getByLabelText('13:55:47').props.value).toBe(''),
     ],
   },
   '/organizer/race-overall': { url: '/organizer/race-overall?id=201', as: 2, steps: [{ see: 'Бронза' }] },

@@ -90,7 +90,7 @@ export function resultRowOf(world: World, standing: Standing): RaceResultRow {
         id,
         checkpointId,
         lapNumber: lap,
-        passedAt: missed ? null : at,
+        passedAt: missed ? new Date(0).toISOString() : at,
         isPenalty: missed,
       })),
     })),

@@ -36,7 +36,7 @@ const load = () => ({
 
 let server: LocalServer;
 let app: ReturnType<typeof load>;
-let toasts: { text: string; at: number }[] = [];
+let toasts: { text: string; tone?: string; at: number }[] = [];
 
 beforeAll(async () => {
   server = await serveApp();
@@ -102,7 +102,8 @@ test.each(Object.keys(SAVES) as (keyof typeof SAVES)[])(
         expect([path, cut, events.map(({ status }) => status)]).toEqual([path, cut, ['PUBLISHED']]);
         const lacking = steps.filter(([, [isDone]]) => !isDone(events[0]!));
         expect(lacking.length).toBeLessThanOrEqual(cut === 'before' || path.endsWith('photo') ? 1 : 0);
-        for (const [, [, named]] of lacking) expect(toasts.map(({ text }) => text).join()).toMatch(named);
+        const failures = toasts.filter(({ tone }) => tone === 'danger').map(({ text }) => text);
+        for (const [, [, named]] of lacking) expect(failures.join()).toMatch(named);
       }
     }
   },

@@ -30,9 +30,10 @@ type MyRaceCardProps = {
 export function MyRaceCard({ eventId, twoDay, className, actions, asOf }: MyRaceCardProps) {
   const [day, setDay] = useState(1);
   const path = apiPath`/events/${eventId}/race/my-result?day=${day}`;
-  const { data: result, loading, reload } = useApi<MyRaceResult>(path, { onFocus: false, asOf });
+  const { data: result, error, loading, reload } = useApi<MyRaceResult>(path, { onFocus: false, asOf });
+  if (result?.registered === false) return null;
 
-  if (!result) {
+  if (!result || (error && !result.hasResult)) {
     return (
       <Panel>
         {loading ? (
@@ -48,7 +49,6 @@ export function MyRaceCard({ eventId, twoDay, className, actions, asOf }: MyRace
       </Panel>
     );
   }
-  if (result.registered === false) return null;
 
   const medal = medalOf(placeOf(result));
   const track = trackSummary(result);

@@ -54,6 +54,9 @@ test('the live board loads once at first, then every ten seconds; a failed poll 
   fireEvent.press(screen.getByText('Повторить'));
   await pass();
   expect(seen(...untold)).toEqual(['Гонка ещё не началась']);
+  read.mockRejectedValue(new Error('offline'));
+  await pass(10_000); // by now it may have begun
+  expect(seen(...untold, 'Не удалось загрузить результаты')).toEqual(['Не удалось загрузить результаты']);
 });
 
 test.each([

@@ -42,8 +42,10 @@ function PublishedList({ eventId, day, zone }: Pick<RaceDay, 'eventId' | 'day' |
       />
     );
   }
+  // Without a network an earlier "not yet" may have long been untrue.
+  const known = query.error ? { ...query, data: undefined } : query;
   return (
-    <Loaded query={query} placeholder={<Spinner size="large" style={{ flex: 1 }} />}>
+    <Loaded query={known} placeholder={<Spinner size="large" style={{ flex: 1 }} />}>
       {() => (
         <LuxEmpty
           icon="list-outline"

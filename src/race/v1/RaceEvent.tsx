@@ -35,6 +35,7 @@ export function RaceEvent({ ctx }: PageProps) {
   const [isChoosing, setChoosing] = useState(false);
   const [classesRef, areClassesSeen, lookForClasses] = useSeen();
   const imported = isImported(event);
+  const isCancelled = event.status === 'CANCELLED';
 
   return (
     <RacePage
@@ -55,10 +56,10 @@ export function RaceEvent({ ctx }: PageProps) {
           <Txt color={C.mu}>{event.description}</Txt>
         </Section>
       ) : null}
-      <RequiredDocsBlock docs={event.requiredDocs} myReg={ctx.myReg} />
+      {isCancelled ? null : <RequiredDocsBlock docs={event.requiredDocs} myReg={ctx.myReg} />}
       <Classes ref={classesRef} race={race} animate={areClassesSeen} onLayout={lookForClasses} />
       <AfishaExtras event={event} onClaimed={ctx.loadData} />
-      {(imported ? isFree(event) : mine?.paid) || event.status === 'CANCELLED' ? null : (
+      {(imported ? isFree(event) : mine?.paid) || isCancelled ? null : (
         <PriceTiers
           event={event}
           external={imported}

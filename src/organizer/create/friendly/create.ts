@@ -51,11 +51,11 @@ async function invite({ state }: Creation, eventId: string, { people, friends }:
   return missed;
 }
 
-/** The failures first: a toast has room for a few lines. */
+/** The failures first, and the long list of names after the short one: a toast has room for a few lines. */
 function report(sent: number, clubs: number, missed: string[], unsaved: string[]): ToastOptions {
   const failures = [
-    missed.length > 0 && `Не удалось пригласить: ${missed.join(', ')}`,
     unsaved.length > 0 && `Не сохранено: ${unsaved.join(', ')}. Добавьте в «Редактировать выезд»`,
+    missed.length > 0 && `Не удалось пригласить: ${missed.join(', ')}`,
   ].filter(Boolean);
   const done = [
     'Выезд создан',

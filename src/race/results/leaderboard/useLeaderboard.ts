@@ -31,5 +31,6 @@ export function useLeaderboard(eventId: string, day: number, live: boolean, asOf
   });
 
   const classes = data ? sortClasses(listOf(data.classes), 'class_name') : null;
-  return { classes, hasFailed: !data && Boolean(error), loading, reload };
+  // An earlier "nothing yet" may have long been untrue.
+  return { classes, hasFailed: !classes?.length && Boolean(error), loading, reload };
 }

@@ -39,10 +39,10 @@ export function useResults(eventId: string, isRace: boolean, day: number) {
     if (course.error) console.log('cps', (course.error as Error).message);
   }, [course.error]);
 
-  // The rows of the day before stay while another day loads, but not once it has failed to.
+  // The rows of the day before stay while another day loads, but not once it has failed to. Nor does an earlier "none yet".
   const { data, error } = query;
   const last = useLastDefined(data && (Array.isArray(data.results) ? data.results : NONE));
-  const rows = data || !error ? last : undefined;
+  const rows = data?.results?.length || !error ? last : undefined;
 
   const cpMap = useMemo(() => {
     const { globalCps, routes, checkpoints } = course.data ?? {};
