@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { pass } from './app';
+import { scrollDown } from './layout/scrolling';
 
 /** A text, a label or a placeholder. A string is the whole of it. */
 export type Name = string | RegExp;
@@ -12,6 +13,8 @@ export type Step =
   /** For what acts only after it has been held. */
   | { hold: Name }
   | { type: string; into: Name }
+  /** Down, by so many points: a list draws only what is in sight. */
+  | { scroll: number }
   /** Milliseconds. */
   | { wait: number }
   /** Anything else, such as an event of a native module. */
@@ -45,6 +48,7 @@ async function take(step: Step): Promise<void> {
   else if ('see' in step) return void (await find(step.see));
   else if ('wait' in step) return pass(step.wait);
   else if ('press' in step) fireEvent.press(await find(step.press));
+  else if ('scroll' in step) await act(async () => scrollDown(step.scroll));
   else if ('longPress' in step) fireEvent(await find(step.longPress), 'longPress');
   else if ('type' in step) fireEvent.changeText(await find(step.into), step.type);
   else {

@@ -7,13 +7,17 @@
 // as:+79000000002, as:nobody, config:unifiedMap (switches a flag of /app-config on).
 // Options: --light, --both (dark above, light below), --width 360, --height 1600, --as +79000000002, --wait 900,
 // --font 1.3 (every text that much larger, as the phone's setting makes it; also those that would not follow it there).
+// --phone draws them as a phone lays them out, without the browser build (a map stays empty), and tells what is at fault.
 // Four or five shots make a picture that can still be read.
 import { type Browser, chromium, type Page } from '@playwright/test';
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { parseArgs } from 'node:util';
 
 import { startServer } from '../server';
 import { BROWSER_ARGS, findBrowser } from './browser';
+import { type Shot, shotOf } from './shots';
+import { runTool } from './tool';
 import { buildWeb, WEB_ROOT } from './webBuild';
 import { signIn } from '../server/world';
 
@@ -21,6 +25,7 @@ const { values: options, positionals } = parseArgs({
   args: process.argv.slice(3),
   allowPositionals: true,
   options: {
+    phone: { type: 'boolean' },
     light: { type: 'boolean' },
     both: { type: 'boolean' },
     width: { type: 'string', default: '390' },
@@ -44,12 +49,11 @@ async function target(page: Page, text: string) {
   return matching((await matching(true).count()) > 0).last();
 }
 
-async function take(page: Page, step: string) {
-  const [, verb, value = ''] = /^(hold|type|scroll|wait):(.*)$/.exec(step) ?? [];
+async function take(page: Page, { verb, value }: Shot['steps'][number]) {
   if (verb === 'wait') return page.waitForTimeout(Number(value));
   if (verb === 'type') return page.keyboard.type(value);
   if (verb === 'hold') return (await target(page, value)).click({ delay: 1500 });
-  if (verb !== 'scroll') return (await target(page, step)).click();
+  if (verb === 'press') return (await target(page, value)).click();
   await page.mouse.move(viewport.width / 2, viewport.height * 0.6);
   await page.mouse.wheel(0, Number(value));
 }
@@ -66,19 +70,10 @@ const enlarged = (scale: number) => `
   }`;
 
 async function shoot(browser: Browser, shot: string, appearance: string): Promise<Buffer> {
-  const steps = shot.split(' > ');
-  const pathAt = Math.max(
-    0,
-    steps.findIndex((step) => step.startsWith('/')),
-  );
-  const before = (name: string) =>
-    steps
-      .slice(0, pathAt)
-      .flatMap((step) => (step.startsWith(`${name}:`) ? step.slice(name.length + 1) : []));
-
+  const { path, as = options.as, flags, steps } = shotOf(shot);
   const server = await startServer({ webRoot: resolve(WEB_ROOT) });
-  for (const flag of before('config')) server.world.config[flag] = true;
-  const account = server.world.accounts.find(({ phone }) => phone === (before('as')[0] ?? options.as));
+  for (const flag of flags) server.world.config[flag] = true;
+  const account = server.world.accounts.find(({ phone }) => phone === as);
   const page = await browser.newPage({
     viewport,
     hasTouch: true,
@@ -103,10 +98,10 @@ async function shoot(browser: Browser, shot: string, appearance: string): Promis
   }, stored);
 
   try {
-    await page.goto(server.origin + steps[pathAt], { timeout: 30_000 });
+    await page.goto(server.origin + path, { timeout: 30_000 });
     await page.waitForFunction('document.body.innerText.trim()').catch(() => complain('no text is shown'));
     await page.waitForTimeout(Number(options.wait));
-    for (const step of steps.slice(pathAt + 1)) {
+    for (const step of steps) {
       await take(page, step);
       await page.waitForTimeout(Number(options.wait));
     }
@@ -123,17 +118,58 @@ async function shoot(browser: Browser, shot: string, appearance: string): Promis
   return picture;
 }
 
+/** Lets the stand-in phone lay the screens out, and a browser draw them. */
+async function shootPhone(browser: Browser, shots: string[], appearances: string[]): Promise<Buffer[][]> {
+  const folder = resolve('.cache/look');
+  mkdirSync(folder, { recursive: true });
+  const pageAt = (i: number, appearance: string) => `${folder}/${i}-${appearance}.html`;
+  const wanted = shots.flatMap((text, i) =>
+    appearances.map((appearance) => ({
+      ...shotOf(text),
+      as: shotOf(text).as ?? options.as,
+      appearance,
+      page: pageAt(i, appearance),
+    })),
+  );
+  const globals = { shots: wanted, phoneSettings: { size: viewport, fontScale: Number(options.font) } };
+  await runTool('jest/bin/jest.js', [
+    '--config=phone/look.config.js',
+    `--globals=${JSON.stringify(globals)}`,
+    '--forceExit',
+  ]).catch((error: Error) => console.error(error.message)); // the picture shows how far it came
+
+  const server = await startServer(); // has the photos
+  const page = await browser.newPage({ viewport });
+  const draw = async (file: string) => {
+    writeFileSync(file, readFileSync(file, 'utf8').replaceAll('http://phone', server.origin));
+    await page.goto(`file://${file}`);
+    return page.screenshot();
+  };
+  const columns: Buffer[][] = [];
+  for (const i of shots.keys()) {
+    columns.push([]);
+    for (const appearance of appearances) columns[i]!.push(await draw(pageAt(i, appearance)));
+  }
+  await server.close();
+  return columns;
+}
+
+async function shootBrowser(browser: Browser, shots: string[], appearances: string[]): Promise<Buffer[][]> {
+  await buildWeb();
+  const columns: Buffer[][] = [];
+  for (const shot of shots)
+    columns.push(await Promise.all(appearances.map((one) => shoot(browser, shot, one))));
+  return columns;
+}
+
 async function look() {
   const [file = 'look.png', ...shots] = positionals;
-  await buildWeb();
   const browser = await chromium.launch({
     executablePath: findBrowser(),
     args: [...BROWSER_ARGS, '--use-fake-device-for-media-stream'],
   });
   const appearances = options.both ? ['dark', 'light'] : [options.light ? 'light' : 'dark'];
-  const columns: Buffer[][] = [];
-  for (const shot of shots)
-    columns.push(await Promise.all(appearances.map((one) => shoot(browser, shot, one))));
+  const columns = await (options.phone ? shootPhone : shootBrowser)(browser, shots, appearances);
 
   const image = (picture: Buffer) => `<img src="data:image/png;base64,${picture.toString('base64')}">`;
   const sheet = await browser.newPage({ viewport });

@@ -61,7 +61,7 @@ function excess({ style, width, inside }: Box): number {
 
 function faultsIn(box: Box, x: number, y: number, around: Sight): string[] {
   const words = wordsIn(box).trim();
-  if (box.style.display === 'none' || !A_WORD.test(words)) return [];
+  if (box.style.display === 'none' || box.style.opacity === 0 || !A_WORD.test(words)) return [];
   const left = x + box.x;
   const top = y + box.y;
   const tell = (fault: string) =>

@@ -37,7 +37,7 @@ export type Component = { type: unknown; return: Component | null };
 /** The nearest components around a view, to find it by: "View in VehicleRow in GarageList". */
 export function placeOf(node: Component): string {
   const names = new Set<string>();
-  for (let at: Component | null = node; at && names.size < 5; at = at.return) {
+  for (let at: Component | null = node; at && names.size < 8; at = at.return) {
     const { displayName, name = at.type } = (at.type ?? {}) as { displayName?: string; name?: string };
     if (typeof name === 'string' && name) names.add(displayName ?? name);
   }

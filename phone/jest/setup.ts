@@ -1,6 +1,7 @@
 // Runs after the unit tests' set-up, and puts the stand-ins of phone/native below the packages.
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
+import { type ReactNode } from 'react';
 
 import { watchWorklets } from '../faults/worklets';
 import { onAppState, phone, type StandIns } from '../phone';
@@ -44,9 +45,15 @@ AppState.addEventListener = onAppState;
 
 const size = { ...phone.size, scale: 3, fontScale: phone.fontScale };
 Dimensions.set({ window: size, screen: size });
-const { initialWindowMetrics } = require('react-native-safe-area-context');
-Object.assign(initialWindowMetrics.frame, phone.size);
-Object.assign(initialWindowMetrics.insets, { top: 24, bottom: 48 }); // the system's bars lie over the app
+
+// The system's bars lie over the app. In a test, the router says that there are none.
+const safeArea = require('react-native-safe-area-context');
+const Provider = safeArea.SafeAreaProvider;
+const initialMetrics = {
+  frame: { x: 0, y: 0, ...phone.size },
+  insets: { top: 24, bottom: 48, left: 0, right: 0 },
+};
+safeArea.SafeAreaProvider = ({ children }: { children: ReactNode }) => Provider({ children, initialMetrics });
 
 // The worklets' own frames come every millisecond under jest; a display's come every sixteen, and a check needs fewer.
 require('react-native-worklets');

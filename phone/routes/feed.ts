@@ -13,7 +13,7 @@ openRoutes({
     },
     {
       prepare: (world) => void world.posts.shift(),
-      steps: [{ press: 'Включить звук' }, { see: 'Выключить звук' }],
+      steps: [{ scroll: 300 }, { press: 'Включить звук' }, { see: 'Выключить звук' }],
     },
     { prepare: (world) => void world.posts.splice(0), steps: [{ see: 'Лента пуста' }] },
     { as: null, leadsTo: '/auth' },

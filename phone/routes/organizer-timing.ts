@@ -46,7 +46,11 @@ openRoutes({
       as,
       steps: [{ see: 'Брёвна · Круг 1 · пропущен' }, { press: 'Добавить' }, { see: 'Участник' }],
     },
-    { url: `/organizer/qualification?eventId=${today}&tab=results`, as, steps: [{ see: /Вера Громова/ }] },
+    {
+      url: `/organizer/qualification?eventId=${today}&tab=results`,
+      as,
+      steps: [{ scroll: 1500 }, { see: /Вера Громова/ }],
+    },
   ],
   '/organizer/gps-detections': {
     url: `/organizer/gps-detections?eventId=${today}`,

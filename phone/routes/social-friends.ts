@@ -8,6 +8,7 @@ openRoutes({
     {
       url: '/teams?tab=contacts',
       steps: [
+        { scroll: 300 },
         { longPress: 'Марина Белова, открыть паспорт' },
         { press: 'Позвать на выезд' },
         { see: 'Марина уже будет в списке' },

@@ -1,5 +1,5 @@
 import { type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { PixelRatio, StyleSheet, View } from 'react-native';
 
 import { Pressable } from '@/platform/screen/Pressable';
 
@@ -40,7 +40,7 @@ export type ListRowProps = {
   beside?: ReactNode;
   /** In place of the arrow. */
   right?: ReactNode;
-  /** Buttons or a switch of its own at the right end, outside what is pressed. */
+  /** Buttons or a switch of its own at the right end, outside what is pressed; below it, where letters are large. */
   actions?: ReactNode;
   onPress?: () => void;
   /** What a screen reader says in place of the texts. */
@@ -54,6 +54,9 @@ export type ListRowProps = {
   oneLine?: boolean;
   children?: ReactNode;
 };
+
+/** Beside something narrower than this, long names break in the middle. */
+const NAME_ROOM = 170;
 
 /** One line of a list or a menu. With `onPress` it is a button, and has an arrow. */
 export function ListRow({
@@ -78,7 +81,7 @@ export function ListRow({
     <>
       {left ?? (icon ? <IconTile icon={icon} color={color} /> : null)}
       <Column grow gap={2}>
-        <Row gap={6}>
+        <Row gap={6} wrap={!oneLine}>
           <Txt kind="h2" color={titleColor} lines={oneLine ? 1 : 3}>
             {title}
           </Txt>
@@ -98,6 +101,9 @@ export function ListRow({
       )}
     </>
   );
+  const room = actions
+    ? { flexGrow: 999, flexShrink: 1, flexBasis: NAME_ROOM * PixelRatio.getFontScale() }
+    : styles.alone;
   return (
     <View style={[styles.row, divided && styles.divided]}>
       {onPress ? (
@@ -107,12 +113,12 @@ export function ListRow({
           aria-selected={selected}
           disabled={disabled}
           onPress={onPress}
-          style={({ pressed }) => [styles.main, pressed && styles.pressed, disabled && styles.off]}
+          style={({ pressed }) => [styles.main, room, pressed && styles.pressed, disabled && styles.off]}
         >
           {content}
         </Pressable>
       ) : (
-        <View style={styles.main}>{content}</View>
+        <View style={[styles.main, room]}>{content}</View>
       )}
       {actions ? <View style={styles.actions}>{actions}</View> : null}
     </View>
@@ -120,10 +126,11 @@ export function ListRow({
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center' },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
   divided: { borderTopWidth: 1, borderTopColor: C.brd },
+  alone: { flex: 1 },
   main: {
-    flex: 1,
+    minWidth: 0,
     minHeight: 56,
     flexDirection: 'row',
     alignItems: 'center',
@@ -131,7 +138,15 @@ const styles = StyleSheet.create({
     paddingHorizontal: 14,
     paddingVertical: 10,
   },
-  actions: { flexDirection: 'row', alignItems: 'center', gap: 6, paddingRight: 12 },
+  actions: {
+    flexGrow: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: 6,
+    paddingRight: 12,
+    paddingVertical: 6,
+  },
   pressed: { backgroundColor: ink(0.05) },
   off: { opacity: 0.5 },
   tile: { alignItems: 'center', justifyContent: 'center' },

@@ -105,7 +105,8 @@ function OutingRow({ outing, season }: { outing: ActivityOuting; season: string 
 
 const styles = StyleSheet.create({
   head: { marginTop: 6, paddingLeft: 2, justifyContent: 'flex-end' },
-  title: { flexGrow: 1 },
+  // On a phone, what also shrank would keep the buttons from wrapping.
+  title: { flexGrow: 1, flexShrink: 0 },
   none: { paddingVertical: 22 },
   edge: { position: 'absolute', top: 0, bottom: 0, left: 0, width: 3 },
   vehicle: {

@@ -23,7 +23,7 @@ import { GARAGE } from '../useGarage';
 import { executorText, isOwnEntry, recordTexts } from './record';
 
 const Fact = ({ caption, value }: { caption: string; value: string }) => (
-  <Panel grow gap={4}>
+  <Panel gap={4} style={styles.fact}>
     <Txt kind="label" color={C.mu2}>
       {caption}
     </Txt>
@@ -63,11 +63,11 @@ function Entry({ record, onRemove }: { record: ServiceRecord; onRemove: () => vo
           style={styles.badge}
         />
       )}
-      <Row gap={10} style={styles.facts}>
+      <Row wrap gap={10} style={styles.facts}>
         <Fact caption="Дата" value={dateLong(record.date)} />
         <Fact caption="Моточасы" value={record.hours == null ? '—' : hoursText(record.hours)} />
       </Row>
-      <Row gap={10} style={styles.facts}>
+      <Row wrap gap={10} style={styles.facts}>
         <Fact caption="Исполнитель" value={executorText(record)} />
         <Fact caption="Стоимость" value={record.amount ? rub(record.amount) : '—'} />
       </Row>
@@ -177,5 +177,7 @@ const styles = StyleSheet.create({
   waiting: { paddingHorizontal: 16, paddingTop: 6 },
   badge: { alignSelf: 'flex-start' },
   facts: { alignItems: 'stretch' },
+  // Two in a row, unless a word needs more.
+  fact: { flexGrow: 1, minWidth: '48%' },
   end: { marginTop: 10 },
 });

@@ -23,20 +23,19 @@ export function NoPlanCard({ inferred, onAttach }: NoPlanCardProps) {
         Подключите график из руководства по эксплуатации: интервалы в моточасах. Выполненную работу отметьте
         записью об обслуживании — срок пересчитается от фактических моточасов.
       </Txt>
-      <Row style={{ alignItems: 'stretch' }}>
+      <Row wrap style={{ alignItems: 'stretch' }}>
         {PLANS.map(({ code, engine }) => {
           const suits = code === inferred;
           const label = suits ? `${engine} · ваш` : engine;
           return (
             <Button
               key={code}
-              grow
+              grow="byWords"
               look={suits ? 'tinted' : 'plain'}
               label={busy && suits ? '' : label}
               spoken={label}
               busy={busy && suits}
               disabled={busy}
-              style={{ flexBasis: 'auto' }}
               onPress={() => void run(() => onAttach(code))}
             />
           );

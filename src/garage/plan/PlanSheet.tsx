@@ -94,7 +94,7 @@ export function PlanSheet(props: PlanSheetProps) {
           {motoName} · основа — руководство производителя
         </Txt>
         <SectionTitle>Программа обслуживания</SectionTitle>
-        <Row style={{ alignItems: 'stretch' }}>
+        <Row wrap style={{ alignItems: 'stretch' }}>
           {PLANS.map(({ code }) => {
             const name = `Регламент ${code}`;
             const selected = code === current;
@@ -102,13 +102,12 @@ export function PlanSheet(props: PlanSheetProps) {
             return (
               <Button
                 key={code}
-                grow
+                grow="byWords"
                 look={selected ? 'tinted' : 'plain'}
                 label={selected ? `${name} · текущий` : attaching ? '' : name}
                 spoken={name}
                 selected={selected}
                 busy={attaching}
-                style={{ flexBasis: 'auto' }}
                 disabled={busy && !selected}
                 onPress={() => selected || askPlan('plan', code, attachQuestion(code, inferred))}
               />

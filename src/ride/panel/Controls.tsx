@@ -34,9 +34,10 @@ type ControlsProps = {
 export const Controls = memo(function Controls(props: ControlsProps) {
   const { paused, pausable, saving, unified, landscape, tight, sosEvent } = props;
   const { onTogglePause, onStop, onLock, onCallHelp } = props;
-  const most = tight ? 1 : 1.2;
+  const many = unified || sosEvent;
+  const most = tight || many ? 1 : 1.2; // beside two others, «Продолжить» has no room to grow
   return (
-    <View style={[styles.controls, { gap: landscape || unified || sosEvent ? 18 : 36 }]}>
+    <View style={[styles.controls, { gap: landscape || many ? 18 : 36 }]}>
       <Pressable
         onPress={onTogglePause}
         disabled={!pausable}

@@ -171,6 +171,6 @@ const styles = StyleSheet.create({
   status: { marginTop: 6, maxWidth: '100%' },
   section: { paddingTop: 12, borderTopWidth: 1, borderTopColor: C.brd },
   line: { alignItems: 'flex-start' },
-  label: { maxWidth: '50%' },
+  label: { maxWidth: '55%' },
   value: { ...T.text.num, textAlign: 'right' },
 });

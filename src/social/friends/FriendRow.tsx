@@ -85,7 +85,7 @@ export const FriendRow = memo(function FriendRow({ f, onChanged }: FriendRowProp
         >
           <RingedAvatar friend={f} size={44} />
           <Column grow gap={2}>
-            <Row gap={6}>
+            <Row wrap gap={6}>
               <Txt kind="h2" lines={2}>
                 {f.name || NAMELESS}
               </Txt>

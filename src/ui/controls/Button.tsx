@@ -30,8 +30,8 @@ type ButtonProps = {
   /** Behind the label instead of before it. */
   iconLast?: boolean;
   small?: boolean;
-  /** Shares a row with others. */
-  grow?: boolean;
+  /** Shares a row with others, in equal parts or by their words: in a `Row wrap` none is then too narrow for its own. */
+  grow?: boolean | 'byWords';
   busy?: boolean;
   disabled?: boolean;
   /** For one of a choice. */
@@ -73,7 +73,7 @@ export function Button({
         small && styles.small,
         look === 'link' && styles.link,
         iconLast && styles.iconLast,
-        grow && styles.grow,
+        grow && (grow === 'byWords' ? styles.growByWords : styles.grow),
         { backgroundColor: ground, borderColor: edge, opacity: disabled ? 0.45 : pressed ? 0.75 : 1 },
         style,
       ]}
@@ -105,5 +105,6 @@ const styles = StyleSheet.create({
   link: { paddingHorizontal: 2 },
   iconLast: { flexDirection: 'row-reverse' },
   grow: { flex: 1, paddingHorizontal: 6 },
+  growByWords: { flexGrow: 1, paddingHorizontal: 6 },
   label: { flexShrink: 1, fontWeight: '700', textAlign: 'center' },
 });

@@ -164,6 +164,7 @@ const styles = StyleSheet.create({
     borderWidth: 1.5,
   },
   classLine: { flexDirection: 'row', alignItems: 'center', gap: 2 },
-  dotted: { textDecorationLine: 'underline', textDecorationStyle: 'dotted' },
+  // The town beside it gives way first.
+  dotted: { flexShrink: 0, maxWidth: '75%', textDecorationLine: 'underline', textDecorationStyle: 'dotted' },
   busy: { height: 46 },
 });

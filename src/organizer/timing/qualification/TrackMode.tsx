@@ -105,16 +105,16 @@ export function TrackMode(props: ModeProps) {
           onSave={() => saveGpxToDevice(points, gpxFileName(drawn!))}
         >
           {importing ? <Working label="Загрузка GPX..." /> : null}
-          <Row>
+          <Row wrap>
             <Button
-              grow
+              grow="byWords"
               look="tinted"
               label={track ? 'Перезаписать' : 'Записать трек'}
               disabled={importing}
               onPress={recordTrack}
             />
             <Button
-              grow
+              grow="byWords"
               look="tinted"
               color={C.blu}
               label="Импорт файла"
