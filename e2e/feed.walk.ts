@@ -165,6 +165,19 @@ test('a comment and an answer to an answer are written in the sheet, and show on
   await expect(cardOf(page, FIRST)).toContainText(/Все комментарии \(8\).*Буду к девяти🤘/);
 });
 
+test('a long caption that is unfolded does not stop the post’s own video', async ({ page, server }) => {
+  postOf(server, POST.video).caption = `${VIDEO}. ${'Сначала болото, потом корни. '.repeat(60)}`;
+  await page.goto('/');
+  const card = await scrollTo(page, cardOf(page, VIDEO));
+  await card.getByRole('button', { name: 'Включить звук' }).scrollIntoViewIfNeeded();
+  await expect.poll(() => playing(page)).toBe(1);
+  await button(card, 'ещё').click();
+  await page.waitForTimeout(1000);
+  expect(await playing(page)).toBe(1);
+  await page.mouse.wheel(0, 900);
+  await expect.poll(() => playing(page)).toBe(0);
+});
+
 test('of three hundred comments only those in sight are drawn, and one’s own comes into view', async ({
   page,
   server,

@@ -32,3 +32,19 @@ test.each([
     act(() => result.current.setText(''));
   },
 );
+
+test('a comment that was sent stands at the end while the list cannot be read again', async () => {
+  const { usePlainComments } = require('./usePlainComments');
+  const { result } = renderHook(() => usePlainComments('/news/1/comments'));
+  await waitFor(() => expect(result.current.query.loading).toBe(false));
+  const mend = server.trouble({ method: 'GET', path: /comments$/, status: 502 });
+  act(() => result.current.setText('Еду'));
+  await act(async () => result.current.sendComment());
+  await waitFor(() => expect(result.current.sending).toBe(false));
+  expect(result.current.list.at(-1)).toMatchObject({ user_name: 'Вы', text: 'Еду' });
+  mend();
+  await act(() => result.current.query.reload());
+  const texts = result.current.list.map(({ text }: { text: string }) => text);
+  expect(texts.filter((text: string) => text === 'Еду')).toHaveLength(1);
+  expect(result.current.list.at(-1)).toMatchObject({ canDelete: true });
+});

@@ -11,6 +11,10 @@ import { type PlainComment } from '../records';
 
 type Comments = Sent<{ comments: PlainComment[] }>;
 
+const JUST_SENT = 'just sent';
+/** It has no id of the server yet, so nothing can be done with it. */
+export const isJustSent = ({ id }: PlainComment): boolean => String(id).startsWith(JUST_SENT);
+
 type Options = {
   /** False: nothing is asked yet, as under a sheet that is still closed. */
   wanted?: boolean;
@@ -42,7 +46,10 @@ export function usePlainComments(path: string, { wanted = true, onSent }: Option
         throw error;
       }
       onSent?.();
-      await query.reload(); // it has been sent, whether or not this succeeds
+      // It has been sent, whether or not the list can be read again: until then it stands at the end.
+      const own = { id: `${JUST_SENT} ${Date.now()}`, user_name: 'Вы', text: typed };
+      query.setData((now) => ({ comments: [...listOf(now.comments), own] }));
+      await query.reload();
     });
   }
 

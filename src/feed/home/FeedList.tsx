@@ -1,6 +1,6 @@
 import { type LegendListRef } from '@legendapp/list/react-native';
 import { router } from 'expo-router';
-import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { type RefObject, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
@@ -13,7 +13,7 @@ import { T } from '@/ui/theme';
 import { EmptyFeed, FeedFooter } from './FeedEnds';
 import { type FeedLoader } from './feedLoader';
 import { endOf, type FeedState } from './feedState';
-import { watchSight } from './inSight';
+import { listSight, SIGHT_PERCENT, watchSight } from './inSight';
 import { type FeedRow, withServiceCards } from './list';
 import { StoriesRing } from './StoriesRing';
 import { type PostActions, usePostActions } from './usePostActions';
@@ -22,9 +22,10 @@ import { FeedCarousel } from '../carousels/FeedCarousel';
 import { cardsFromKeys } from '../carousels/serviceCards';
 import { ServiceCarousel } from '../carousels/ServiceCarousel';
 import { TeamFeedBand } from '../carousels/TeamFeedBand';
+import { boxHeight, useBoxWidth } from '../mediaBox';
 import { type StoryGroup } from '../records';
 
-const VIEWABLE = { itemVisiblePercentThreshold: 55, minimumViewTime: 100 };
+const VIEWABLE = { itemVisiblePercentThreshold: SIGHT_PERCENT, minimumViewTime: 100 };
 
 type RowNeeds = {
   actions: PostActions;
@@ -73,22 +74,32 @@ const FeedHead = ({ stories, teamFeed }: Pick<FeedState, 'stories' | 'teamFeed'>
   </View>
 );
 
-/** Returns what the list tells of its rows in sight. */
-function useSight(feed: FeedLoader, { list }: FeedState) {
+/** Returns what the list tells of its rows in sight, of its head, and of each scroll. */
+function useSight(feed: FeedLoader, { list }: FeedState, listRef: RefObject<LegendListRef | null>) {
   const [sight] = useState(() => watchSight(() => feed.state.get().list));
   useScreenFocus(sight.onFocus);
   useEffect(() => sight.onListChange(), [sight, list]);
-  return useCallback(
-    ({ viewableItems }: { viewableItems: { item: FeedRow }[] }) =>
-      sight.onViewable(viewableItems.map(({ item }) => item)),
-    [sight],
+
+  const width = useBoxWidth();
+  const [rows] = useState(() => listSight(sight.onViewable));
+  const look = useCallback(
+    () => rows.look(listRef.current?.getState(), ({ media }) => boxHeight(width, media?.[0])),
+    [rows, listRef, width],
   );
+  const onViewableItemsChanged = useCallback(
+    ({ viewableItems }: { viewableItems: { item: FeedRow }[] }) => {
+      rows.setViewable(viewableItems.map(({ item }) => item));
+      look();
+    },
+    [rows, look],
+  );
+  return { onScrolled: look, onMetricsChange: rows.setHead, onViewableItemsChanged };
 }
 
 export function FeedList({ feed, state }: { feed: FeedLoader; state: FeedState }) {
   const { list, stories, teamFeed, serviceKeys } = state;
   const listRef = useRef<LegendListRef>(null);
-  const onViewable = useSight(feed, state);
+  const { onScrolled, ...sight } = useSight(feed, state, listRef);
 
   const cards = useMemo(() => cardsFromKeys(serviceKeys), [serviceKeys]);
   const rows = useMemo(() => withServiceCards(list, cards), [list, cards]);
@@ -119,11 +130,14 @@ export function FeedList({ feed, state }: { feed: FeedLoader; state: FeedState }
         estimatedItemSize={420}
         drawDistance={700}
         viewabilityConfig={VIEWABLE}
-        onViewableItemsChanged={onViewable}
+        {...sight}
         onEndReachedThreshold={0.6}
         onEndReached={() => void feed.loadNext()}
         scrollEventThrottle={32}
-        onScroll={({ nativeEvent }) => feed.onScroll(nativeEvent.contentOffset.y)}
+        onScroll={({ nativeEvent }) => {
+          feed.onScroll(nativeEvent.contentOffset.y);
+          onScrolled();
+        }}
         onRefresh={() => feed.loadFirst(true)}
         showsVerticalScrollIndicator={false}
         ListHeaderComponent={head}

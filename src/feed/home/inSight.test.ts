@@ -1,6 +1,6 @@
 import { api } from '@/core/api/client';
 
-import { watchSight } from './inSight';
+import { rowsInSight, watchSight } from './inSight';
 import { flushAdTrack, reportAdImpression } from '../ads';
 import { type FeedItem } from '../records';
 import { getFeedActive, noteFeedScroll } from '../state';
@@ -41,6 +41,18 @@ test('a video starts when the list rests, the warm one at once, and none under a
   expect(slots()).toEqual(['b', 'c']);
   blur();
   expect(sent()[1]).toEqual(['/feed/seen', { postIds: ['c'] }]);
+});
+
+test.each([
+  ['a card that fits counts as the list says', 700, 0, 'a'],
+  ['a taller one counts while its pictures are in sight', 1500, 200, 'a'],
+  ['and no longer when only its caption is', 1500, 400, ''],
+])('%s', (_, height, scroll, shown) => {
+  const state = { start: 0, end: 1, scroll, scrollLength: 750, positionAtIndex: (i: number) => i * height };
+  const list = { ...state, data: [a, b], sizeAtIndex: (i: number) => (i ? 500 : height) };
+  const viewable = height > 750 ? [] : [a!];
+  const rows = rowsInSight(list, viewable, 100, () => 400);
+  expect(rows.map(({ post }) => post?.id).join('')).toBe(shown);
 });
 
 test('a campaign is shown once, and twenty go in a request', () => {

@@ -1,3 +1,5 @@
+import { type LegendListRef } from '@legendapp/list/react-native';
+
 import { api } from '@/core/api/client';
 import { batcher } from '@/core/load/batcher';
 
@@ -7,6 +9,60 @@ import { feedIdleMs, getFeedActive, isPlayerLive, setFeedActive } from '../state
 
 /** A flick past a video starts no player. */
 const PAUSE_MS = 160;
+
+/** So much of a card has to be in sight. */
+export const SIGHT_PERCENT = 55;
+
+type Row = { type: string; post?: Post };
+type ListNow = Pick<
+  ReturnType<LegendListRef['getState']>,
+  'data' | 'start' | 'end' | 'scroll' | 'scrollLength' | 'positionAtIndex' | 'sizeAtIndex'
+>;
+
+/**
+ * What the list calls `viewable`, but for a card that is taller than the window: that one counts by its pictures, which
+ * stand at its top. Else a long caption would push the card's own video out of sight.
+ */
+export function rowsInSight(
+  { data, start, end, scroll, scrollLength, positionAtIndex, sizeAtIndex }: ListNow,
+  viewable: readonly Row[],
+  headHeight: number,
+  mediaHeightOf: (post: Post) => number,
+): readonly Row[] {
+  const rows: Row[] = data.slice(Math.max(0, start), end + 1);
+  const isTall = rows.map((_, i) => sizeAtIndex(Math.max(0, start) + i) > scrollLength);
+  if (!isTall.includes(true)) return viewable;
+  const ids = new Set(viewable.map(({ post }) => post?.id));
+  return rows.filter(({ post }, i) => {
+    if (!post || !isTall[i]) return post && ids.has(post.id);
+    const top = headHeight + positionAtIndex(Math.max(0, start) + i) - scroll;
+    const height = mediaHeightOf(post);
+    const inWindow = Math.min(top + height, scrollLength) - Math.max(top, 0);
+    return inWindow * 100 >= height * SIGHT_PERCENT;
+  });
+}
+
+/** Tells of the rows in sight whenever they are others. */
+export function listSight(tell: (rows: readonly Row[]) => void) {
+  let viewable: readonly Row[] = [];
+  let headHeight = 0;
+  let told = '';
+  return {
+    setViewable(rows: readonly Row[]) {
+      viewable = rows;
+    },
+    setHead({ headerSize }: { headerSize: number }) {
+      headHeight = headerSize;
+    },
+    look(list: ListNow | undefined, mediaHeightOf: (post: Post) => number) {
+      const rows = list ? rowsInSight(list, viewable, headHeight, mediaHeightOf) : viewable;
+      const ids = rows.map(({ post }) => post?.id).join();
+      if (ids === told) return;
+      told = ids;
+      tell(rows);
+    },
+  };
+}
 
 function isLoaded(postId: string): boolean {
   const { active, warm } = getFeedActive();

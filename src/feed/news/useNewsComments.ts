@@ -4,7 +4,7 @@ import { write } from '@/core/api/write';
 import { openReport } from '@/moderation/report';
 import { openActions, runAction } from '@/ui/sheets';
 
-import { usePlainComments } from '../comments/usePlainComments';
+import { isJustSent, usePlainComments } from '../comments/usePlainComments';
 import { beginningOf } from '../postMenu';
 import { type PlainComment } from '../records';
 
@@ -20,6 +20,7 @@ export function useNewsComments(newsId: string) {
   }
 
   const commentMenu = (comment: PlainComment) =>
+    isJustSent(comment) ||
     openActions({
       title: comment.user_name ?? undefined,
       subtitle: beginningOf(comment.text, 80),

@@ -49,8 +49,7 @@ export function PostPage({ post, update, thread }: PostPageProps) {
       <ScreenList
         listRef={page}
         gap={0}
-        style={styles.page}
-        contentContainerStyle={styles.content}
+        contentContainerStyle={styles.page}
         {...comments}
         ListHeaderComponent={
           <>
@@ -132,8 +131,7 @@ const NO_COMMENTS = (
 
 const styles = StyleSheet.create({
   // The bar makes the room for the keyboard; the comments hide their swipe actions with this colour.
-  page: { flex: 1, backgroundColor: C.bg },
-  content: { paddingTop: 6, paddingBottom: 16 },
+  page: { flexGrow: 1, paddingTop: 6, paddingBottom: 16, backgroundColor: C.bg },
   author: {
     flexDirection: 'row',
     alignItems: 'center',
