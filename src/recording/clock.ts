@@ -16,8 +16,9 @@ const LONGEST_WAIT_MS = 600_000;
 const APART_MS = 60_000;
 
 /**
- * Android may begin with the last place that it remembers, from hours ago. A fix that is older than the recording waits
- * for the next one: when the time between the two has passed on the phone, too, it was new, and the clock is ahead.
+ * Android may begin with the last place that it remembers, from hours ago. A fix from before the recording, or from the
+ * future, waits for the next one: when the time between the two has passed on the phone, too, it was new, and the
+ * phone's clock is wrong.
  */
 export function withoutRemembered(live: LiveState, fixes: readonly Fix[], phoneNow: number): readonly Fix[] {
   const ts = fixes[0]?.timestamp;
@@ -30,7 +31,8 @@ export function withoutRemembered(live: LiveState, fixes: readonly Fix[], phoneN
     const isInStep = Math.abs(phoneNow - doubted.at - passedInAll) < WRONG_MS;
     if (passed > 0 && (passed < APART_MS || isInStep)) return [doubted.fix, ...fixes];
   }
-  if (fixes.length > 1 || live.startTs - ts <= WRONG_MS) return fixes;
+  const canBe = ts >= live.startTs - WRONG_MS && ts <= phoneNow + WRONG_MS;
+  if (fixes.length > 1 || canBe) return fixes;
   live.doubted = { fix: fixes[0]!, ts, at: phoneNow };
   return [];
 }

@@ -57,14 +57,19 @@ test('a ride reaches the server whole, and leaves nothing on the phone', async (
 
 describe('a start', () => {
   test.each([
-    ['ten minutes ago', 600],
-    ['yesterday', 20 * 3600],
-  ])('with a place that the phone remembers from %s begins here and now', async (_, age) => {
+    ['ten minutes ago', 600, 0],
+    ['yesterday', 20 * 3600, 0],
+    ['yesterday, when its clock stopped,', 20 * 3600, 24 * 3600],
+  ])('with a place that the phone remembers from %s begins here and now', async (_, age, behind) => {
+    at(-behind * 1000);
     await app.startTrackRecording();
     const remembered = { ...fixAt(-2000), timestamp: fixAt(-age).timestamp };
     void phone.takeLocations([remembered], null);
     void phone.takeLocations([remembered], null);
-    ride(phone, 3, 103);
+    for (let second = 3; second < 103; second++) {
+      at((second - behind) * 1000);
+      void phone.takeLocations([fixAt(second)], null);
+    }
     await app.finishActiveRecording();
     const startedAt = new Date(fixAt(0).timestamp!).toISOString();
     expect(server.world.rides).toMatchObject([{ startedAt, movingTimeS: 102 }]);

@@ -51,7 +51,7 @@ export type LiveState = {
   aheadMs: number | null;
   /** Another difference, which may be a changed clock or only a late fix. */
   odd: { aheadMs: number; ts: number } | null;
-  /** A first fix that is older than the recording, and when it came by the phone's clock. */
+  /** A first fix that may be a remembered place, and when it came by the phone's clock. */
   doubted: { fix: Fix; ts: number; at: number } | null;
 
   filter: TrackPointFilter;
