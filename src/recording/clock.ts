@@ -43,6 +43,16 @@ export function startOf(startTs: number, firstTs: number): number {
   return waited > -WRONG_MS && waited < LONGEST_WAIT_MS ? startTs : firstTs;
 }
 
+/** How far the phone's clock is ahead after a restart. It may have been put right while the app was dead. */
+export function aheadSince(
+  aheadMs: number | null | undefined,
+  lastTs: number,
+  phoneNow: number,
+): number | null {
+  const isAsBefore = aheadMs && Math.abs(phoneNow - aheadMs - lastTs) < Math.abs(phoneNow - lastTs);
+  return isAsBefore ? aheadMs : null;
+}
+
 /** All that the recording has noted by a clock that has turned out to be wrong. */
 export function moveTimes(live: LiveState, by: number): void {
   if (!by) return;

@@ -289,6 +289,32 @@ describe('the system kills the app in mid-ride', () => {
     expect(server.world.rides).toMatchObject([{ movingTimeS: 49 + 90 + 10 }]);
   });
 
+  test.each([
+    ['is still a day behind', -24, -24],
+    ['was an hour behind, and is right now', -1, 0],
+    ['was a day ahead, and is right now', 24, 0],
+  ])('in a pause, on a phone whose clock %s: it was a pause', async (_, before, after) => {
+    const rideOn = (from: number, to: number, ahead: number) => {
+      for (let second = from; second < to; second++) {
+        at((second + ahead * HOUR) * 1000);
+        void phone.takeLocations([fixAt(second)], null);
+      }
+    };
+    at(before * HOUR * 1000);
+    await app.startTrackRecording();
+    rideOn(0, 100, before);
+    app.pauseLiveTransmission();
+    await kill();
+    at((400 + after * HOUR) * 1000);
+    expect(await app.rehydrateActiveRecording()).toEqual({ resumed: true, pointCount: 100 });
+    app.resumeLiveTransmission(); // before the first fix
+    rideOn(401, 501, after);
+    await app.finishActiveRecording();
+    const { movingTimeS, points } = server.world.rides[0]!;
+    expect(Math.abs(movingTimeS! - 200)).toBeLessThan(5);
+    expect(points).toHaveLength(200);
+  });
+
   test('and it is taken up next morning: the ride has ended with its last point', async () => {
     await startAndRide();
     await kill();

@@ -3,7 +3,7 @@ import { locationService } from '@/platform/location/location';
 import { rideActivity } from '@/platform/native/rideActivity';
 
 import { showActivity } from './activity';
-import { startOf } from './clock';
+import { aheadSince, startOf } from './clock';
 import { screenOnMin } from './device';
 import {
   BACKGROUND_LOCATION_TASK,
@@ -17,7 +17,16 @@ import { restorePause } from './pause';
 import { type StoredRecording } from './queuedTrack';
 import { askForLocation, gpsStartError, rollBack, setGoing } from './recorder';
 import { type ActiveRecordingMeta } from './records';
-import { buildLiveState, entering, fillSlot, isGoing, type LiveState, progressOf, slot } from './state';
+import {
+  buildLiveState,
+  clockNow,
+  entering,
+  fillSlot,
+  isGoing,
+  type LiveState,
+  progressOf,
+  slot,
+} from './state';
 import { saveOrphanRecording } from './trackDelivery';
 import { clearActive, readActive, resumeActiveTail, updateActiveMeta } from './trackStore';
 import { startBgFlushListener } from './watchdog';
@@ -47,9 +56,13 @@ const LONG_AGO_MS = 3_600_000;
 export function rebuild(
   { meta, points }: StoredRecording,
   { foregroundOnly, scrBaseMin }: { foregroundOnly: boolean; scrBaseMin: number },
-  now: number,
+  phoneNow: number,
 ): LiveState {
   const target = meta.target ?? { kind: 'ride', eventId: null };
+  const last = points.at(-1) ?? null;
+  const lastTs = Math.max(Date.parse(last?.t ?? '') || 0, meta.pauseStart ?? 0);
+  const aheadMs = aheadSince(meta.aheadMs, lastTs, phoneNow);
+  const now = phoneNow - (aheadMs ?? 0);
   const firstTs = Date.parse(points[0]?.t ?? '');
   const live = buildLiveState(
     {
@@ -65,7 +78,7 @@ export function rebuild(
     },
     now,
   );
-  const last = points.at(-1) ?? null;
+  live.aheadMs = aheadMs;
   live.fullTrack = points;
   live.prevPt = last;
   live.lastEle = last?.ele ?? null;
@@ -136,7 +149,7 @@ async function recover(): Promise<OrphanRecording | ResumedRecording | null> {
   const lastTs = Date.parse(last?.t ?? '');
   // Android may wake the app with the last place that it remembers: the end of this very recording.
   const fresh = early.findLast(({ timestamp }) => (timestamp ?? 0) > lastTs);
-  const now = fresh?.timestamp ?? Date.now() - (meta.aheadMs ?? 0);
+  const now = fresh?.timestamp ?? clockNow(live);
   const isLongAgo = Math.abs(now - lastTs) > LONG_AGO_MS;
   if (last && isLongAgo && points.length >= 2 && !live.paused && now < live.dayEndTs) {
     live.cut ??= { ...progressOf(live), lastT: last.t };
