@@ -23,3 +23,13 @@ test('ended by the system where there is no network, the app comes back to its o
   await launch('/');
   expect(whereNow().url).not.toContain('marshal');
 });
+
+test('it does not come back to the scanner of another marshal', async () => {
+  signInAs(server(), 3);
+  await launch(FINISH);
+  await walk({ see: 'ФИНИШ' });
+  await kill();
+  signInAs(server(), 11);
+  await launch('/');
+  expect(whereNow().url).not.toContain('marshal');
+});

@@ -29,7 +29,6 @@ test.each(cases)(
     const day = await raceDay({ riders: 60 });
     day.moveClock(off);
     await day.restart();
-    day.startAll();
     let finish = await day.open(POINT.day1.finish);
     day.through(network);
     const fixUntil = async (last: number) => {
@@ -45,6 +44,8 @@ test.each(cases)(
     await day.sleep(MINUTE_MS);
     await fixUntil(60);
     day.through('good');
+    await day.pass(20_000);
+    day.startAll(); // until now every mark was refused
     await day.pass(MINUTE_MS);
     day.compare();
   },

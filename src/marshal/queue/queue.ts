@@ -1,6 +1,7 @@
 import { api, type ApiError } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { getOwnerId } from '@/core/api/token';
+import { isOnline } from '@/platform/network/network';
 
 import { checkClock, unsureSince } from './clock';
 import { isNeedless, isTriedAgain, isUndecided, mayPassLater, serverText } from './failures';
@@ -16,6 +17,15 @@ const held = new Set<string>();
 /** By the id of a mark whose press was over before the answer to its first sending had come. */
 const firstSendings = new Map<string, Promise<unknown>>();
 
+const stored = (id: string): MarshalQueueItem | RefusedMark | undefined =>
+  [...file.now().items, ...file.now().failed].find((mark) => mark.id === id);
+
+/** Since the press, the clock may have been measured and the time been set right. */
+const timesOf = ({ body: { passedAt, startTime } }: MarshalQueueItem) => ({
+  ...(passedAt && { passedAt }),
+  ...(startTime && { startTime }),
+});
+
 /**
  * The place of a press in the queue. What it has taken the time for is on the disk at once: whoever then pockets the
  * phone, or ends the app, loses nothing.
@@ -23,33 +33,44 @@ const firstSendings = new Map<string, Promise<unknown>>();
 export function holdMark(markId?: string) {
   const id = markId ?? `${Date.now()}-${Math.random().toString(36).slice(2, 8)}`;
   held.add(id);
-  const queuedAt = new Date().toISOString();
   const owner = getOwnerId().catch(() => null);
-  const unsure = markId ? undefined : unsureSince(); // what is sent once more keeps its time
+  const taken = { id, queuedAt: new Date().toISOString(), unsure: unsureSince() };
   const isOther = (mark: MarshalQueueItem) => mark.id !== id;
-  const put = (item: MarshalQueueItem[], refused: RefusedMark[]) =>
-    file.change(({ items, failed }) => ({
-      items: [...items.filter(isOther), ...item],
-      failed: [...failed.filter(isOther), ...refused],
-    }));
-  const named = async (mark: Mark) => ({ ...mark, id, queuedAt, by: await owner, unsure });
+  const withStoredTime = (mark: Mark, before: MarshalQueueItem | undefined): MarshalQueueItem =>
+    before
+      ? {
+          ...mark,
+          id,
+          queuedAt: before.queuedAt,
+          unsure: before.unsure,
+          body: { ...mark.body, ...timesOf(before) },
+        }
+      : { ...mark, ...taken };
+  const put = async (mark: Mark | null, why?: ApiError) => {
+    const by = await owner;
+    await file.change(({ items, failed }) => {
+      const item = mark && { ...withStoredTime(mark, stored(id)), by };
+      return {
+        items: [...items.filter(isOther), ...(item && !why ? [item] : [])],
+        failed: [...failed.filter(isOther), ...(item && why ? [refusedMark(item, why)] : [])],
+      };
+    });
+  };
   return {
     id,
     /** To be sent, and its first request. */
     send<Answer>(mark: Mark): { saved: Promise<void>; request: Promise<Answer | null> } {
-      const saved = named(mark).then((item) => put([item], []));
-      const request = unsure
-        ? saved.then(() => deliver<Answer>(id))
-        : api.handOver<Answer>(mark.path, mark.body);
+      const saved = put(mark);
+      const isFinal = !markId && !taken.unsure;
+      const request = isFinal
+        ? api.handOver<Answer>(mark.path, mark.body)
+        : saved.then(() => deliver<Answer>(id));
       return { saved, request };
     },
     /** Not to be sent, or not yet. Its time stays for whoever adds it by hand. */
-    refuse: async (mark: Mark, why: ApiError) => put([], [refusedMark(await named(mark), why)]),
+    refuse: (mark: Mark, why: ApiError) => put(mark, why),
     /** It is on the server, or nobody wants it. */
-    drop: async () => {
-      await owner; // not before it was put in
-      return put([], []);
-    },
+    drop: () => put(null),
     /** The press is over: from now on the queue shows and sends it. `underWay` may still bring its answer. */
     release(underWay?: Promise<unknown>): void {
       if (!held.delete(id)) return;
@@ -62,9 +83,8 @@ export type HeldMark = ReturnType<typeof holdMark>;
 
 /** A time that is not sure may still be moved, but only until the server has heard of it. */
 async function deliver<Answer>(id: string): Promise<Answer | null> {
-  const find = () => [...file.now().items, ...file.now().failed].find((mark) => mark.id === id);
-  if (find()?.unsure && !(await checkClock())) throw noConnection();
-  const mark = find();
+  if (stored(id)?.unsure && !((await isOnline()) && (await checkClock()))) throw noConnection();
+  const mark = stored(id);
   return mark ? api.handOver<Answer>(mark.path, mark.body) : null;
 }
 
@@ -115,7 +135,7 @@ async function sendAll(): Promise<Flushed> {
     file.now().items.find(isNext) ?? file.now().failed.find((mark) => isTriedAgain(mark) && isNext(mark));
 
   for (let item; (item = next());) {
-    const { id, body } = item;
+    const { id } = item;
     const before = 'error' in item ? item : null;
     let refused: RefusedMark[] = [];
     tried.add(id);
@@ -126,7 +146,8 @@ async function sendAll(): Promise<Flushed> {
       const refusal = error as ApiError;
       if (mayPassLater(refusal)) break;
       if (await isAnothers(item, refusal)) continue;
-      if (!isNeedless(refusal, body)) refused = [refusedMark(item, refusal)];
+      const sent = stored(id) ?? item;
+      if (!isNeedless(refusal, sent.body)) refused = [refusedMark(sent, refusal)];
     }
     if (before && before.error === refused[0]?.error) continue;
     if (!before) count.failed += refused.length;
