@@ -1,4 +1,3 @@
-// No upload leaves the stand-in phone: what is recorded here stays unsent, and plays from its file.
 import { screen } from '@testing-library/react-native';
 
 import { CHAT } from '@server/world/chats';
@@ -37,7 +36,7 @@ async function openChat() {
 test('a voice message is held, released and heard', async () => {
   await openChat();
   await walk(finger('onStart'), { see: '0:02' }, finger('onFinalize'), {
-    see: 'Вы: вложение. Не отправлено',
+    see: 'Вы: вложение. Отправлено',
   });
   await walk({ wait: 2000 }, { press: /^Голосовое сообщение, 0:0[23]\. Слушать$/ }, { see: 'Пауза' });
 });
