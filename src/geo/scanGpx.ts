@@ -14,23 +14,27 @@ const TRACK_POINT = /<trkpt\s+lat="([^"]+)"\s+lon="([^"]+)"/g;
 
 // No search leaves its tag, and only its first `lat` is tried: a broken file takes no longer to
 // scan than a sound one.
-const ANY_POINT = /<(trkpt|rtept|wpt)(?=\s)(?:(?!\slat=")[^<>])*\slat="([-\d.]+)"[^<>]*?\slon="([-\d.]+)"/gi;
+const pointOf = (tag: string) =>
+  new RegExp(`<(?:${tag})(?=\\s)(?:(?!\\slat=")[^<>])*\\slat="([-\\d.]+)"[^<>]*?\\slon="([-\\d.]+)"`, 'gi');
 
-const isOnEarth = ({ lat, lng }: LatLng) => Math.abs(lat) <= 90 && Math.abs(lng) <= 180;
+function scan(text: string, tag: RegExp, isWanted: (lat: number, lng: number) => boolean): LatLng[] {
+  const points: LatLng[] = [];
+  for (let found = tag.exec(text); found; found = tag.exec(text)) {
+    const lat = parseFloat(found[1]!);
+    const lng = parseFloat(found[2]!);
+    if (isWanted(lat, lng)) points.push({ lat, lng });
+  }
+  return points;
+}
+
+const isOnEarth = (lat: number, lng: number) => Math.abs(lat) <= 90 && Math.abs(lng) <= 180;
 
 /** The points of a GPX file in its order. By either rule the values stand in double quotes, `lat` before `lon`. */
 export function scanGpx(text: string, rule: GpxRule): LatLng[] {
-  const pointOf = (lat: string, lng: string) => ({ lat: parseFloat(lat), lng: parseFloat(lng) });
-  if (rule === 'track') return Array.from(text.matchAll(TRACK_POINT), ([, lat, lng]) => pointOf(lat!, lng!));
-
-  const all: LatLng[] = [];
-  const [track, route]: LatLng[][] = [[], []];
-  const kinds: Record<string, LatLng[] | undefined> = { t: track, T: track, r: route, R: route };
-  for (const [, tag, lat, lng] of text.matchAll(ANY_POINT)) {
-    const point = pointOf(lat!, lng!);
-    if (!isOnEarth(point)) continue;
-    all.push(point);
-    kinds[tag![0]!]?.push(point);
+  if (rule === 'track') return scan(text, new RegExp(TRACK_POINT), () => true);
+  for (const tag of ['trkpt', 'rtept']) {
+    const points = scan(text, pointOf(tag), isOnEarth);
+    if (points.length > 1) return points;
   }
-  return [track!, route!].find((points) => points.length > 1) ?? all;
+  return scan(text, pointOf('trkpt|rtept|wpt'), isOnEarth);
 }
