@@ -82,7 +82,8 @@ function Summary({ ride, summary, unified }: SummarySheetProps & { summary: Ride
       ) : null}
       {summary.tooShort ? (
         <Note icon="warning-outline">
-          Поездка не сохранена. Слишком короткий маршрут — записывать нечего.
+          Сервер не сохранил поездку: запись слишком короткая. Она осталась на телефоне, её видно в «Моей
+          активности».
         </Note>
       ) : null}
       {summary.dead ? (
