@@ -49,6 +49,8 @@ async function readWholeTrack(folder: string, id: string): Promise<PendingTrack 
 
 /** Made anew for a track that has none: an older version of the app has queued it, or the disk was full. */
 async function readNote(folder: string, id: string): Promise<TrackNote | null> {
+  // A move that the disk broke off may have left a note alone.
+  if ((await documents.modifiedAt(pathOf(folder, id))) === null) return null;
   const note = await readWhole<TrackNote>(noteOfPath(folder, id));
   if (note?.id) return note;
   const track = await readWholeTrack(folder, id);

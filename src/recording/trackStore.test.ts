@@ -219,6 +219,18 @@ test('what changes of a waiting track, and what the cards show, never touches it
   });
 });
 
+test('a note without its track is no waiting ride: the engine hours go elsewhere', async () => {
+  await queues.enqueuePending({ id: 'a', eventId: null, points: ridden(60) });
+  await queues.movePendingToFailed('a');
+  failAll('move', 'failed/a.json');
+  await expect(queues.requeueFailed('a')).rejects.toThrow('EIO');
+  expect(disk.has('tracks/pending/a.note')).toBe(true);
+  expect(await queues.updatePending('a', { vehicleLog: { motoId: 'm1', hours: 80 } })).toBe(false);
+  start();
+  expect([await queues.waitingNotes(), (await queues.failedNotes()).length]).toEqual([[], 1]);
+  expect(disk.has('tracks/pending/a.note')).toBe(false);
+});
+
 test('after a sign-in, refused tracks wait again; those that never got through do so once', async () => {
   const failWith = async (id: string, lastStatus: number | null) => {
     await queues.enqueuePending({ id, eventId: null, points: ridden(2) });
