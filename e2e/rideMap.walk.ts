@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test';
 
 import { handOf, holdUntil } from './hand';
-import { answerStart, button, finishRide, untilStored } from './riding';
+import { answerStart, button, finishRide, startRide, untilStored } from './riding';
 import { expect, test } from './walk';
 import { EVENT } from '../server/world/events';
 import { TRACK } from '../server/world/trails';
@@ -107,7 +107,8 @@ test('a route comes from a trail on the map, the favourites or a file', async ({
 
 test('a ride saves its area, and that opens without a network', async ({ page, server }) => {
   await page.addInitScript(playRide, { ride: 'forest', speed: 4 });
-  await page.goto('/ride?autostart=1');
+  await page.goto('/');
+  await startRide(page);
   await answerStart(page);
   await untilStored(page, /^offline\/[\w-]+\/meta\.json$/); // a pack's description is written last
   await untilStored(page, /^tracks\/active\/seg-\d+\.json$/, 3000); // or the ride may be too short to keep
@@ -132,7 +133,8 @@ test.describe('at an event', () => {
   test('a rider calls for help, and sees it answered', async ({ page, server }) => {
     const path = `/events/${EVENT.race.today}/sos`;
     await page.addInitScript(playRide, { ride: 'hurt', points: [START] });
-    await page.goto('/ride?autostart=1');
+    await page.goto('/');
+    await startRide(page);
     await answerStart(page, { consents: true });
 
     const sos = button(page, 'SOS: вызвать помощь');
@@ -171,7 +173,8 @@ test.describe('at an event', () => {
   test('a rider sees the others, hides from them, and locks the screen', async ({ page, server }) => {
     const id = EVENT.friendly.today;
     await page.addInitScript(playRide, { ride: 'forest', speed: 4 });
-    await page.goto(`/ride?autostart=1&eventId=${id}&type=FRIENDLY`);
+    await page.goto(`/ride?eventId=${id}&type=FRIENDLY`);
+    await startRide(page, 'Начать запись');
     await answerStart(page, { consents: true });
     await expect(page.locator('[data-pin^="rider-"]')).toHaveCount(4);
     const isShown = () => server.world.live.positions.get(id)?.has(5);

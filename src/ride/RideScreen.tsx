@@ -3,7 +3,7 @@ import { useCallback, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { noteRideLeft, type RideLaunchParams } from '@/core/dock/rideRequest';
+import { noteRideLeft, type RideLaunchParams, wasPressed } from '@/core/dock/rideRequest';
 import { useGoBack } from '@/core/links/goBack';
 import { usePressLock } from '@/core/load/pressLock';
 import { useRequireAuth } from '@/core/session/session';
@@ -22,7 +22,7 @@ import { GatherSheet } from './friends/GatherSheet';
 import { InviteContactsSheet } from './friends/InviteContactsSheet';
 import { useHealth } from './health/useHealth';
 import { WarningsSheet } from './health/WarningsSheet';
-import { readLaunch } from './launch';
+import { readLaunch, unpressed } from './launch';
 import { LockOverlay, toggleLock } from './lock/LockOverlay';
 import { useCourseUp } from './map/choices';
 import { MapButton } from './map/MapButton';
@@ -71,7 +71,10 @@ export function RideScreenCore(props: RideScreenCoreProps) {
       else goBack();
     },
   });
-  const [ride] = useState(() => createRide(readLaunch(embedded ? embedParams : query), exit));
+  const [ride] = useState(() => {
+    const given = embedded ? embedParams : wasPressed() ? query : unpressed(query);
+    return createRide(readLaunch(given), exit);
+  });
   const [gather] = useState(() => friendsGatherer(ride));
   const [inviting, invite] = usePressLock();
   const now = useStore(ride.state);

@@ -1,7 +1,13 @@
+import { type EventBrief } from '@/events/records/event';
+
 import { type RideContext } from './state';
 
 // A recording knows its event by the id. What the screens have learnt of the event outlives them here: a race that is
 // re-entered in the forest, where nobody can be asked, is still a race.
+
+export type EventReply = { event?: EventBrief } & EventBrief;
+/** The server answers with an event, or with one inside. */
+export const eventOf = (reply: EventReply | null): EventBrief | null => reply?.event ?? reply;
 
 export type KnownEvent = { type: string | null; title: string | null };
 

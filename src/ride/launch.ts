@@ -23,10 +23,19 @@ export type RideLaunch = {
   communityTrack: string | null;
 };
 
-type Given = RideLaunchParams | Record<string, string | string[] | undefined>;
+type Query = Record<string, string | string[] | undefined>;
+type Given = RideLaunchParams | Query;
 
 const oneOf = <T extends string>(allowed: readonly T[], text: string | null): T | null =>
   allowed.find((name) => name === text) ?? null;
+
+/** Of an address without a press behind it: it may show the ride, but neither starts one nor names its event. */
+export const unpressed = (query: Query): Query => ({
+  ...query,
+  autostart: undefined,
+  title: undefined,
+  name: query.target ? query.name : undefined, // an organiser's track has one of its own
+});
 
 export function readLaunch(params: Given = {}): RideLaunch {
   const text = (name: string): string | null => {

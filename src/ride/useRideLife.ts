@@ -1,10 +1,9 @@
-import { router } from 'expo-router';
 import { useEffect, useRef } from 'react';
 import { AppState } from 'react-native';
 
 import { api } from '@/core/api/client';
 import { setDockHidden, subscribeDock } from '@/core/dock/dock';
-import { holdRideScreen, type RideLaunchParams } from '@/core/dock/rideRequest';
+import { forgetPress, holdRideScreen, type RideLaunchParams } from '@/core/dock/rideRequest';
 import { usePolling } from '@/core/load/polling';
 import { track } from '@/core/session/appEvents';
 import { type GarageSummary } from '@/garage/records';
@@ -49,10 +48,7 @@ export function useRideLife(ride: Ride, life: Life): void {
   const { now, phase, focused, live, unified, embedded } = life;
   const { recording, foregroundOnly } = now.reading;
   useEffect(() => openScreen(ride), [ride]);
-  useEffect(() => {
-    // A browser page that is reloaded in mid-ride would start another one.
-    if (!embedded && ride.launch.autostart) router.setParams({ autostart: undefined });
-  }, [ride, embedded]);
+  useEffect(forgetPress, []);
   useRecorder(ride, now, live);
   useVehicles(ride, focused && countsHours(now.kind, now.context));
   useChooser(ride, ride.launch.open !== null && unified && phase === 'PREPARING');
@@ -104,7 +100,7 @@ function useRecorder(ride: Ride, { reading, saving, context }: RideState, live: 
   });
   // Also for a ride that was taken up in the forest, where the first question finds no answer.
   const { eventId, eventType, title } = context;
-  const unknown = reading.recording && !(eventType && isEventTitle(title)) ? eventId : null;
+  const unknown = eventType && isEventTitle(title) ? null : eventId;
   usePolling(unknown, LEARN_MS, () => unknown && learnEvent(ride, unknown));
   useEffect(() => {
     const subscription = AppState.addEventListener('change', (state) => {

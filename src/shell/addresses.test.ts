@@ -16,11 +16,6 @@ test.each([
   ['/event/7', '/event/7'],
   ['/event/7?x=dataUrl=1', '/'],
   ['ostra://dataUrl=ostraShareKey', '/'],
-  ['ostra://ride?autostart=1', 'ostra://ride'],
-  ['ostra://ride?autostart=1&eventId=7', 'ostra://ride?eventId=7'],
-  ['/ride?eventId=7&autostart=yes&title=%D0%AF', '/ride?eventId=7&title=%D0%AF'],
-  ['ostra://ride?%61utostart=1', '/'],
-  ['ostra://ride?title=x%2526auto%250Astart%253D1', '/'],
 ])('the system’s link %s opens %s', (path, opened) => {
   expect(redirectSystemPath({ path })).toBe(opened);
 });

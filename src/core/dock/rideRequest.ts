@@ -4,7 +4,10 @@ import { isRideInMapOn } from '../session/unifiedMap';
 
 // The one way to the ride screen: a screen of its own, or the ride view that the map tab holds.
 
-/** What the ride screen is told when it opens. The dock sets `autostart`; every other name passes through. */
+/**
+ * What the ride screen is told when it opens. The dock sets `autostart`; every other name passes through. An address
+ * that says it must have `notePress` before it.
+ */
 export type RideLaunchParams = {
   autostart?: 1;
   [name: string]: string | number | boolean | null | undefined;
@@ -26,6 +29,18 @@ const queryOf = (params: RideLaunchParams): string =>
     .map(([name, value]) => `${name}=${encodeURIComponent(String(value))}`)
     .join('&');
 
+const PRESS_MS = 15_000;
+let pressedAt = -Infinity;
+
+/**
+ * Any web page, notice or other app can open the ride's address. Whoever opens it for a press in the app notes that
+ * first: only then does the address start a recording and name an event.
+ */
+export const notePress = (): void => void (pressedAt = Date.now());
+export const wasPressed = (): boolean => Math.abs(Date.now() - pressedAt) < PRESS_MS;
+/** One press counts for one screen. */
+export const forgetPress = (): void => void (pressedAt = -Infinity);
+
 /** Leads to the ride's screen that is there, and tells it what is wanted: a second one would know nothing of its route. */
 export function openRide(params: RideLaunchParams = {}): void {
   const screen = screens.at(-1);
@@ -33,6 +48,7 @@ export function openRide(params: RideLaunchParams = {}): void {
   if (screen && !screen.inMap) return router.dismissTo('/ride');
   if (!screen && !isRideInMapOn()) {
     const query = queryOf(params);
+    notePress();
     router.push(query ? `/ride?${query}` : '/ride');
     return;
   }

@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 
 import { type Id } from '@/core/api/record';
+import { notePress } from '@/core/dock/rideRequest';
 import { usePolling } from '@/core/load/polling';
 import { isLiveActive } from '@/recording';
 
@@ -32,6 +33,7 @@ export function goRecord({
   })
     .flatMap(([name, value]) => (value ? `${name}=${encodeURIComponent(value)}` : []))
     .join('&');
+  notePress();
   router.navigate(`/ride?${query}`);
 }
 

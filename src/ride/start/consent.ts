@@ -7,6 +7,7 @@ import { locationService } from '@/platform/location/location';
 import { secureStore } from '@/platform/storage/secureStore';
 import { openConfirm, showError } from '@/ui/sheets';
 
+import { eventOf, type EventReply } from '../knownEvents';
 import { type ConsentScope } from '../state';
 
 // What the rider is asked before his position is recorded or shown.
@@ -34,12 +35,16 @@ const ANSWER_MS = 5000;
 const known = new Set<string>();
 onTokenChange(() => known.clear());
 
-async function hasConsent(path: string, scope: ConsentScope): Promise<boolean> {
+async function answerOf<T>(path: string): Promise<T | null> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const late = new Promise<null>((resolve) => (timer = setTimeout(resolve, ANSWER_MS, null)));
-  const asked = api.get<{ granted?: boolean } | null>(path + apiPath`?scope=${scope}`).catch(() => null);
-  const answer = await Promise.race([asked, late]);
+  const answer = await Promise.race([api.get<T | null>(path).catch(() => null), late]);
   clearTimeout(timer);
+  return answer;
+}
+
+async function hasConsent(path: string, scope: ConsentScope): Promise<boolean> {
+  const answer = await answerOf<{ granted?: boolean }>(path + apiPath`?scope=${scope}`);
   if (answer?.granted === true) known.add(path + scope);
   else if (answer) known.delete(path + scope);
   return known.has(path + scope);
@@ -49,11 +54,14 @@ async function hasConsent(path: string, scope: ConsentScope): Promise<boolean> {
 export async function ensureConsent(eventId: string, scope: ConsentScope): Promise<boolean> {
   const path = apiPath`/events/${eventId}/consent`;
   if (await hasConsent(path, scope)) return true;
+  // By the server's word: the ride may have been opened by anybody's link.
+  const event = eventOf(await answerOf<EventReply>(apiPath`/events/${eventId}`));
+  const about = event?.title ? `Событие: «${event.title}».\n\n` : '';
   const who = scope === 'FRIENDLY_PEERS' ? 'участникам выезда' : 'организатору и маршалам';
   return new Promise((resolve) => {
     void openConfirm({
       title: 'Записывать трек и показывать геопозицию?',
-      body: `Во время заезда приложение пишет GPS-трек и транслирует геопозицию ${who} — для безопасности и совместного катания. Остановить можно в любой момент.`,
+      body: `${about}Во время заезда приложение пишет GPS-трек и транслирует геопозицию ${who} — для безопасности и совместного катания. Остановить можно в любой момент.`,
       confirmLabel: 'Разрешить и начать',
       cancelLabel: 'Не сейчас',
       async onConfirm() {

@@ -1,7 +1,7 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { listOf, type Sent } from '@/core/api/record';
-import { type EventBrief, type MyEventsEntry } from '@/events/records/event';
+import { type MyEventsEntry } from '@/events/records/event';
 import { locationService } from '@/platform/location/location';
 import { getLiveEventId, getRecordingMeta, type RecordingTarget } from '@/recording';
 import { openConfirm, showToast } from '@/ui/sheets';
@@ -15,6 +15,7 @@ import {
   scopeFor,
   todaysEvents,
 } from '../context';
+import { eventOf, type EventReply } from '../knownEvents';
 import { type Ride } from '../ride';
 import { startRec } from './startRide';
 import { SERVICE_RUNS, switchContext } from './switchContext';
@@ -103,8 +104,7 @@ async function reconcile(ride: Ride, target: RecordingTarget): Promise<void> {
 
 /** The recording knows its event by the id: its type decides whether engine hours and friends belong to the ride. */
 export async function learnEvent(ride: Ride, eventId: string): Promise<void> {
-  const reply = await api.get<({ event?: EventBrief } & EventBrief) | null>(apiPath`/events/${eventId}`);
-  const event = reply?.event ?? reply;
+  const event = eventOf(await api.get<EventReply | null>(apiPath`/events/${eventId}`));
   const { context } = ride.state.get();
   if (!event?.type || context.eventId !== eventId) return;
   const title = isEventTitle(context.title) ? context.title : event.title || context.title;

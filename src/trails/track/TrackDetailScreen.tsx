@@ -4,7 +4,7 @@ import { ScrollView, StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
 import { write } from '@/core/api/write';
-import { hasRideScreen, openRide } from '@/core/dock/rideRequest';
+import { hasRideScreen, notePress, openRide } from '@/core/dock/rideRequest';
 import { goToTab, useGoBack } from '@/core/links/goBack';
 import { type Query, useApi } from '@/core/load/useApi';
 import { useUnifiedMap } from '@/core/session/unifiedMap';
@@ -100,6 +100,7 @@ function WaysOn({ id, track }: TrackProps) {
   const unified = useUnifiedMap();
   function follow() {
     if (hasRideScreen()) return openRide({ autostart: unified ? 1 : undefined, communityTrack: id });
+    notePress();
     router.navigate(
       unified ? apiPath`/ride?autostart=1&communityTrack=${id}` : apiPath`/ride?communityTrack=${id}`,
     );
