@@ -38,7 +38,12 @@ jest.mock('expo-crypto', () => {
   };
 });
 // Importing it leaves an interval running, and the test process with it.
-jest.mock('@sentry/react-native', () => ({ init: jest.fn(), setTag: jest.fn(), captureMessage: jest.fn() }));
+jest.mock('@sentry/react-native', () => ({
+  init: jest.fn(),
+  setTag: jest.fn(),
+  captureMessage: jest.fn(),
+  captureException: jest.fn(),
+}));
 jest.mock(
   'react-native-safe-area-context',
   () => require('react-native-safe-area-context/jest/mock').default,

@@ -68,7 +68,9 @@ export function onThePhone(): () => LocalServer {
     for (const level of ['error', 'warn'] as const) {
       console[level] = (...said) => void faults.add(`console.${level}: ${format(...said).slice(0, 1500)}`);
     }
-    require('@sentry/react-native').captureMessage = (text: string) => SLIP.test(text) && faults.add(text);
+    const crashReports = require('@sentry/react-native');
+    crashReports.captureMessage = (text: string) => SLIP.test(text) && faults.add(text);
+    crashReports.captureException = (error: unknown) => faults.add(`reported: ${error}`);
   });
   afterEach(async () => {
     await kill();

@@ -1,10 +1,14 @@
 import { screen } from '@testing-library/react-native';
 import { StatusBar } from 'react-native';
 
-import { launch, onThePhone, signInAs } from './app';
+import { EVENT } from '@server/world/events';
+
+import { launch, onThePhone, signInAs, takeFaults, whereNow } from './app';
 import { CACHE, phone } from './phone';
 import { walk } from './steps';
 import { expo } from '../app.json';
+
+const router = () => (require('expo-router') as typeof import('expo-router')).router;
 
 const server = onThePhone();
 beforeEach(() => signInAs(server(), 1));
@@ -27,6 +31,57 @@ test.each([
 test('the camera opens, and its pinch is a worklet throughout', async () => {
   await launch('/camera', { './camera.tsx': require('../catalogue/sections/camera').default });
   await walk({ press: 'Камера' }, { see: 'Видео' });
+});
+
+test('a screen that cannot be drawn leads home, and the recording goes on', async () => {
+  await launch('/', {
+    './broken.tsx': () => {
+      throw new Error('broken');
+    },
+  });
+  await walk(
+    { hold: 'Начать запись поездки' },
+    { wait: 2000 },
+    () => router().push('/broken'),
+    { see: 'Экран не открылся' },
+    { press: 'На главную' },
+    { see: /^Идёт запись/ },
+  );
+  expect([whereNow().path, phone.service]).toEqual(['/', true]);
+  expect(takeFaults().join()).toContain('reported: Error: broken');
+});
+
+describe('the ride’s address', () => {
+  const address = `/ride?autostart=1&eventId=${EVENT.race.today}&type=RACE&title=${encodeURIComponent('Прогноз погоды')}`;
+  const content = { dataString: JSON.stringify({ url: address }) };
+  const notice = { notification: { request: { identifier: 'forged', content, trigger: null } } };
+
+  test.each([
+    ['a link', () => launch(address)],
+    ['a link with a tail of signs', () => launch(`${address}&x=${'%25'.repeat(5000)}`)],
+    [
+      'a notice',
+      async () => {
+        await launch('/');
+        await walk(() =>
+          phone.modules.ExpoNotificationsEmitter!.emit('onDidReceiveNotificationResponse', notice),
+        );
+      },
+    ],
+  ])('in %s starts nothing, and the question before a start names the event itself', async (_, open) => {
+    await open();
+    await walk({ see: /^Начать запись/ }, { wait: 5000 });
+    expect([whereNow().route, phone.task, phone.service]).toEqual(['/ride', null, false]);
+    expect(screen.queryByText('Прогноз погоды')).toBeNull();
+    const { title } = server().world.events.rows.find(({ id }) => id === EVENT.race.today)!;
+    await walk({ hold: 'Начать запись' }, { see: new RegExp(`^Событие: «${title}»`) });
+  });
+
+  test('starts a recording after a press', async () => {
+    await launch('/');
+    await walk({ hold: 'Начать запись поездки' }, { wait: 3000 });
+    expect(phone.service).toBe(true);
+  });
 });
 
 describe('a file shared into the app', () => {
@@ -56,8 +111,12 @@ describe('a file shared into the app', () => {
     expect(copies).toEqual([address, expect.stringMatching(`^${CACHE}shared-[\\w-]+$`)]);
   });
 
-  test('is not taken from among the app’s own', async () => {
-    await share('file:///data/files/secret.gpx', ANY, '<gpx>');
+  test.each([
+    'file:///data/files/secret.gpx',
+    'content://ru.ostra.app.FileSystemFileProvider/files/secret.gpx',
+    'content://0%40ru.ostra%2Eapp.SharingFileProvider/files/secret.gpx',
+  ])('is not taken from among the app’s own, as %s', async (address) => {
+    await share(address, ANY, '<gpx>');
     expect(screen.queryByText('Импорт трека')).toBeNull();
     expect(phone.shared).toEqual([]);
   });

@@ -6,6 +6,10 @@ import { useReadAgain } from './screenFocus';
 
 type Loaded<T> = { key: string; data?: T; error?: unknown };
 
+// A link may lack the id that its screen is typed to have: then the key is `undefined`, and equals that of no load.
+const ofKey = <T>(loaded: Loaded<T> | null, key: string | null) =>
+  loaded && loaded.key === key ? loaded : undefined;
+
 /**
  * Loads what a screen shows. A new key starts empty; a failed refresh keeps the data; answers for another key, older
  * than the one shown, or later than the screen are dropped. `show` may be called more than once:
@@ -19,7 +23,7 @@ export function useLoad<T>(
   const [loaded, setLoaded] = useState<Loaded<T> | null>(null);
   const [loading, setLoading] = useState(0);
   const [answers] = useState(newestWins);
-  const current = loaded?.key === key ? loaded : null;
+  const current = ofKey(loaded, key);
   const ask = (show: (data: T) => void) => load(show, current?.data);
   const latestLoad = useRef(ask);
   useEffect(() => {
@@ -36,8 +40,7 @@ export function useLoad<T>(
           if (counts()) setLoaded({ key, data });
         });
       } catch (error) {
-        if (isAsked && counts())
-          setLoaded((now) => ({ key, data: now?.key === key ? now.data : undefined, error }));
+        if (isAsked && counts()) setLoaded((now) => ({ key, data: ofKey(now, key)?.data, error }));
       } finally {
         setLoading((n) => n - 1);
       }
@@ -57,7 +60,7 @@ export function useLoad<T>(
   const setData = (next: (now: T | undefined) => T) => {
     if (key === null) return;
     answers.forget();
-    setLoaded((now) => ({ key, data: next(now?.key === key ? now.data : undefined) }));
+    setLoaded((now) => ({ key, data: next(ofKey(now, key)?.data) }));
   };
 
   return { data: current?.data, error: current?.error, loading: loading > 0, reload, setData };

@@ -14,5 +14,6 @@ export const crashReports: CrashReports | null = {
     });
   },
   tag: (name, value) => Sentry.setTag(name, value),
+  crash: (error) => void Sentry.captureException(error),
   warn: (message) => void Sentry.captureMessage(message, 'warning'),
 };

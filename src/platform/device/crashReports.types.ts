@@ -11,4 +11,5 @@ export type CrashReports = {
   start(address: string, scrub: (report: CrashReport) => CrashReport | null): void;
   tag(name: string, value: string): void;
   warn(message: string): void;
+  crash(error: unknown): void;
 };
