@@ -1,6 +1,7 @@
 import { type Box } from '@/platform/map/surface.types';
 
 import { type LatLng } from './distance';
+import { isOnEarth } from './place';
 
 type Point = { lat?: number | null; lng?: number | null };
 
@@ -13,11 +14,11 @@ function boxOf(points: readonly Point[]): Box | null {
   let east = -Infinity;
   let north = -Infinity;
   for (let i = 0; i < points.length; i++) {
-    const { lat, lng } = points[i]!;
-    if (typeof lat !== 'number') continue;
+    const point = points[i]!;
+    if (!isOnEarth(point)) continue;
+    const { lat, lng } = point;
     if (lat < south) south = lat;
     if (lat > north) north = lat;
-    if (typeof lng !== 'number') continue;
     if (lng < west) west = lng;
     if (lng > east) east = lng;
   }
@@ -78,9 +79,9 @@ export function union(parts: readonly (Box | null)[]): Box | null {
 
 export const widened = ([west, south, east, north]: Box, by: number): Box => [
   west - by,
-  south - by,
+  Math.max(-90, south - by),
   east + by,
-  north + by,
+  Math.min(90, north + by),
 ];
 
 /** The box of lists of points, with a margin around; null when there is no point. */

@@ -1,11 +1,18 @@
 import { type LatLng } from '@/geo/distance';
 
 type Placed = { lat: number; lng: number };
+type Place = { lat?: number | null; lng?: number | null };
+
+/** One point elsewhere, of anybody's file or phone, and a map would end the page, or the app. */
+export const isOnEarth = <T extends Place>(place: T): place is T & Placed =>
+  typeof place.lat === 'number' &&
+  typeof place.lng === 'number' &&
+  Math.abs(place.lat) <= 90 &&
+  Math.abs(place.lng) <= 180;
 
 /** The server leaves a position out, sends null, or 0 for both: no ride of ours begins in the Gulf of Guinea. */
-export const isPlaced = <T extends { lat?: number | null; lng?: number | null }>(
-  place: T | null | undefined,
-): place is T & Placed => Boolean(place?.lat && place.lng);
+export const isPlaced = <T extends Place>(place: T | null | undefined): place is T & Placed =>
+  Boolean(place?.lat && place.lng && isOnEarth(place));
 
 /** Of latitude. */
 export const METRES_A_DEGREE = 111_320;

@@ -11,8 +11,8 @@ test.each([
   ['<trkpt lon="-60.2" lat="55.1"/>', [], []],
   ["<trkpt lat='55.1' lon='-60.2'/>", [], []],
   ['<trkpt lat="55.1"/><bounds lon="-60.2"/><wpts lat="1" lon="2"/>', [], []],
-  ['<trkpt lat="-." lon="60"/>', [{ lat: NaN, lng: 60 }], []],
-  ['<trkpt lat="90.1" lon="60"/><wpt lat="55" lon="-181"/>', [{ lat: 90.1, lng: 60 }], []],
+  ['<trkpt lat="-." lon="60"/>', [], []],
+  ['<trkpt lat="90.1" lon="60"/><wpt lat="55" lon="-181"/>', [], []],
 ])('%j is the track %j and the route %j', (text, track, route) => {
   expect(scanGpx(text, 'track')).toEqual(track);
   expect(scanGpx(text, 'anyPoint')).toEqual(route);

@@ -1,12 +1,13 @@
 import { type LatLng } from './distance';
+import { isOnEarth } from './place';
 
 // Files from navigators are often no well-formed XML, and may be tens of megabytes: they are scanned, not parsed.
 
 /**
- * "track": an organiser's course. Only `trkpt` with `lat` and `lon` as its first attributes, taken as they stand: a
- * value that is no number gives NaN.
+ * Places that exist on Earth alone.
+ * "track": an organiser's course. Only `trkpt` with `lat` and `lon` as its first attributes.
  * "anyPoint": a route to follow. The track, else the route, else every point, `wpt` too: marked places lie beside the
- * way, and come first. In any case of letters, and only places that exist on Earth.
+ * way, and come first. In any case of letters.
  */
 export type GpxRule = 'track' | 'anyPoint';
 
@@ -17,24 +18,21 @@ const TRACK_POINT = /<trkpt\s+lat="([^"]+)"\s+lon="([^"]+)"/g;
 const pointOf = (tag: string) =>
   new RegExp(`<(?:${tag})(?=\\s)(?:(?!\\slat=")[^<>])*\\slat="([-\\d.]+)"[^<>]*?\\slon="([-\\d.]+)"`, 'gi');
 
-function scan(text: string, tag: RegExp, isWanted: (lat: number, lng: number) => boolean): LatLng[] {
+function scan(text: string, tag: RegExp): LatLng[] {
   const points: LatLng[] = [];
   for (let found = tag.exec(text); found; found = tag.exec(text)) {
-    const lat = parseFloat(found[1]!);
-    const lng = parseFloat(found[2]!);
-    if (isWanted(lat, lng)) points.push({ lat, lng });
+    const point = { lat: parseFloat(found[1]!), lng: parseFloat(found[2]!) };
+    if (isOnEarth(point)) points.push(point);
   }
   return points;
 }
 
-const isOnEarth = (lat: number, lng: number) => Math.abs(lat) <= 90 && Math.abs(lng) <= 180;
-
 /** The points of a GPX file in its order. By either rule the values stand in double quotes, `lat` before `lon`. */
 export function scanGpx(text: string, rule: GpxRule): LatLng[] {
-  if (rule === 'track') return scan(text, new RegExp(TRACK_POINT), () => true);
+  if (rule === 'track') return scan(text, new RegExp(TRACK_POINT));
   for (const tag of ['trkpt', 'rtept']) {
-    const points = scan(text, pointOf(tag), isOnEarth);
+    const points = scan(text, pointOf(tag));
     if (points.length > 1) return points;
   }
-  return scan(text, pointOf('trkpt|rtept|wpt'), isOnEarth);
+  return scan(text, pointOf('trkpt|rtept|wpt'));
 }

@@ -1,6 +1,7 @@
 import { type Feature, type FeatureCollection, type Geometry, type Position } from 'geojson';
 
 import { type LatLng } from '@/geo/distance';
+import { isOnEarth } from '@/geo/place';
 
 const NOTHING: FeatureCollection = { type: 'FeatureCollection', features: [] };
 
@@ -8,7 +9,7 @@ export function positions(points: readonly LatLng[]): Position[] {
   const made: Position[] = [];
   for (let i = 0; i < points.length; i++) {
     const point = points[i]!;
-    made.push([point.lng, point.lat]);
+    if (isOnEarth(point)) made.push([point.lng, point.lat]);
   }
   return made;
 }

@@ -1,5 +1,5 @@
 import { getBounds, union, widened, zoomForBounds } from '@/geo/bounds';
-import { isPlaced } from '@/geo/place';
+import { isOnEarth, isPlaced } from '@/geo/place';
 import { type Box, type LngLat } from '@/platform/map/surface.types';
 
 import { type OstraMapProps } from './types';
@@ -20,7 +20,8 @@ export const contentBox = ({ checkpoints, gpxPoints, gpxTracks, riders }: Conten
   );
 
 export function startFrame(region: OstraMapProps['initialRegion'], content: Box | null) {
-  if (region) return { center: [region.lng, region.lat] as LngLat, zoom: region.zoom || 12 };
+  if (region && isOnEarth(region))
+    return { center: [region.lng, region.lat] as LngLat, zoom: region.zoom || 12 };
   if (!content) return { center: MOSCOW, zoom: 9 };
   const [west, south, east, north] = content;
   return { center: [(west + east) / 2, (south + north) / 2] as LngLat, zoom: zoomForBounds(content) };

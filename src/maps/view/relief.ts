@@ -1,5 +1,6 @@
 import { type Feature, type Polygon, type Position } from 'geojson';
 
+import { isOnEarth } from '@/geo/place';
 import { isBrk } from '@/geo/track';
 
 import { feature } from './features';
@@ -10,7 +11,7 @@ const SEGMENTS = 350;
 const HALF_WIDTH = 0.00006; // degrees of latitude
 
 type Raised = MapPoint & { ele: number };
-const isRaised = (point: MapPoint): point is Raised => Number.isFinite(point.ele);
+const isRaised = (point: MapPoint): point is Raised => Number.isFinite(point.ele) && isOnEarth(point);
 
 /** A ribbon along the track that stands at the height ridden there, measured from the track's lowest point. */
 export function elevationBand(points: readonly MapPoint[]): Feature<Polygon>[] {

@@ -9,7 +9,8 @@ type Drawn = { length: number; lines: MultiLineString | null; gaps: MultiLineStr
 const drawn = new WeakMap<readonly MapPoint[], Drawn>();
 
 function multiLine(pieces: MapPoint[][]): MultiLineString | null {
-  return pieces.length ? { type: 'MultiLineString', coordinates: pieces.map(positions) } : null;
+  const coordinates = pieces.map(positions).filter((line) => line.length > 1);
+  return coordinates.length ? { type: 'MultiLineString', coordinates } : null;
 }
 
 /** A list of points is thinned and split once, until it grows. */

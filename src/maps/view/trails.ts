@@ -39,7 +39,8 @@ export const trailFeatures = (lines: readonly MapLine[]): Feature[] =>
   lines
     .filter(isTrail)
     .filter(isLine)
-    .map((piece) => feature(lineOf(piece.points), infoOf(piece)));
+    .map((piece) => feature(lineOf(piece.points), infoOf(piece)))
+    .filter(({ geometry }) => geometry.coordinates.length > 1);
 
 export type Trail = { info: TrailInfo; pieces: (readonly MapPoint[])[]; iconAt: LatLng | null };
 

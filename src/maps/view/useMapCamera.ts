@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { createStore, useStore } from '@/core/state/store';
 import { type LatLng } from '@/geo/distance';
-import { flatDistanceM, isPlaced } from '@/geo/place';
+import { flatDistanceM, isOnEarth, isPlaced } from '@/geo/place';
 import { type Box, type MapView, type Padding } from '@/platform/map/surface.types';
 import { showToast } from '@/ui/sheets';
 
@@ -106,6 +106,8 @@ export function useMapCamera(props: CameraProps, { content, fitBox, overview, ha
   useEffect(() => store.set(unpinned), [store, initialRegion?.lat, initialRegion?.lng, initialRegion?.zoom]);
   const focus = useEffectEvent(() => {
     if (focusBounds?.bounds?.length !== 4) return;
+    const [west, south, east, north] = focusBounds.bounds;
+    if (![south, north].every((lat, i) => isOnEarth({ lat, lng: i ? east : west }))) return;
     fit(focusBounds.bounds, { top: 80, bottom: 120, left: 60, right: 60, ...focusBounds.padding });
   });
   useEffect(() => focus(), [focusBounds?.key]);

@@ -31,9 +31,7 @@ export function storedAt(moment: string | null | undefined): string {
     : formatDate(at, { day: two, month: two, year: 'numeric', hour: two, minute: two });
 }
 
-/** What is no number is left out: the map cannot draw it. */
-export const parseGpx = (text: string): LatLng[] =>
-  scanGpx(text, 'track').filter(({ lat, lng }) => Number.isFinite(lat + lng));
+export const parseGpx = (text: string): LatLng[] => scanGpx(text, 'track');
 
 export const inlinePoints = (route: RaceRoute | undefined): LatLng[] => listOf(route?.gpxData?.points);
 

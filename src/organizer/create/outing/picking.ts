@@ -15,9 +15,7 @@ import { type CoverImage } from '../links/requests';
 export const NO_TRACK = 'В файле нет точек трека. Нужен GPX-файл с треком';
 
 export function routeOfGpx(text: string, name: string): PickedRoute {
-  const points = scanGpx(text, 'track').filter(
-    ({ lat, lng }) => Number.isFinite(lat) && Number.isFinite(lng),
-  );
+  const points = scanGpx(text, 'track');
   if (!points.length) throw new Error(NO_TRACK);
   const metres = points.reduce((sum, point, i) => (i ? sum + haversineM(points[i - 1]!, point) : 0), 0);
   return { name, points, km: Math.round(metres / 100) / 10 };

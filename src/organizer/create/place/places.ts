@@ -2,6 +2,7 @@ import { api } from '@/core/api/client';
 import { type Id, type Sent } from '@/core/api/record';
 import { createStore } from '@/core/state/store';
 import { type LatLng } from '@/geo/distance';
+import { isOnEarth } from '@/geo/place';
 import { type MapSpotBadge } from '@/maps/view/types';
 import { type LightSpot } from '@/trails/records';
 
@@ -69,5 +70,5 @@ export function readCoordinates(text: string): LatLng | null {
   const found = PAIR.exec(text.trim());
   if (!found) return null;
   const [lat, lng] = [found[1]!, found[2]!].map((part) => Number(part.replace(',', '.'))) as [number, number];
-  return Math.abs(lat) <= 90 && Math.abs(lng) <= 180 ? { lat, lng } : null;
+  return isOnEarth({ lat, lng }) ? { lat, lng } : null;
 }
