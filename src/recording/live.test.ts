@@ -1,4 +1,5 @@
 import { type LiveUplinkModule, type NativeFix } from '@/platform/native/nativeModules.types';
+import type * as Secrets from '@/platform/storage/secureStore.memory';
 import { reseed, serveApp } from '@server/forTests';
 import { type LocalServer } from '@server/index';
 import { signIn } from '@server/world';
@@ -113,6 +114,48 @@ test('the rider’s own switch: off takes the position away, on brings it back a
   expect(posts().at(-1)).toMatchObject({ heartbeat: true, positions: [{ lng: 60.1 }] });
   expect(rider()).toBeDefined();
   await until(() => phone.disk.get('tracks/active/meta.json')?.includes('"transmit":true'));
+});
+
+describe('a ride that ends without a network', () => {
+  const isWoken = () => server.world.live.recordings.has(1);
+  const signedIn = (account: number) =>
+    app.persistToken(signIn(server.world, server.world.accounts[account]!));
+
+  beforeEach(async () => {
+    await app.startTrackRecording({ eventId: '7' });
+    ride(phone, 0, 3);
+    await until(() => rider() && isWoken() && !app.slot.live!.flushing);
+    const networkIsBack = server.trouble({ cut: 'before' });
+    await app.stopLiveTransmission();
+    networkIsBack();
+    expect([Boolean(rider()), isWoken()]).toEqual([true, true]);
+  });
+
+  test('leaves the live map with the next connection, after a restart and in that rider’s name alone', async () => {
+    const secrets = () => require('@/platform/storage/secureStore.memory') as typeof Secrets;
+    const kept = [...secrets().stored];
+    app = startApp(phone);
+    for (const [key, value] of kept) secrets().stored.set(key, value);
+    await signedIn(1);
+    await phone.push(null);
+    expect(deletes().filter((path) => path.endsWith('/me'))).toHaveLength(1); // the one that was lost
+    await signedIn(0);
+    app.initTrackSync();
+    await until(() => !rider() && !isWoken());
+    server.seen.length = 0;
+    await phone.push(null);
+    expect(deletes()).toEqual([]);
+  });
+
+  test('stays on it when the rider records there again', async () => {
+    server.seen.length = 0;
+    await app.startTrackRecording({ eventId: '7' });
+    ride(phone, 10, 20);
+    await until(() => posts().length);
+    app.initTrackSync();
+    await phone.push(null);
+    expect([deletes(), Boolean(rider())]).toEqual([[], true]);
+  });
 });
 
 test('a rider who moves to another event is seen there only, whatever the old one still answers', async () => {

@@ -16,6 +16,7 @@ import {
   uplinkStop,
 } from './bridges';
 import { batteryNow, counters, devicePayload } from './device';
+import { sayFarewell } from './farewells';
 import { type FilteredFix } from './records';
 import { ask } from './requests';
 import { holds, type LastFix, type LiveState, type PositionReport, rideNow, slot, transmits } from './state';
@@ -191,12 +192,16 @@ export async function sendHeartbeat(): Promise<void> {
   ).catch(() => {}); // the next one is half a minute away
 }
 
-/** Takes the rider off the event's live map. Resolves when that is done, or could not be done. */
-export async function removeMyPosition(eventId: string): Promise<void> {
-  const token = await getToken();
-  if (!token) return;
-  await ask('DELETE', `${livePath(eventId)}/me`, { token, timeoutMs: REQUEST_MS }, () => {}).catch(() => {});
-}
+const isSeenAt = (eventId: string) =>
+  slot.live !== null && transmits(slot.live) && slot.live.eventId === eventId;
+
+/** Takes the rider off the event's live map. Resolves when that is done, or could not be done yet. */
+export const removeMyPosition = (eventId: string): Promise<void> =>
+  sayFarewell(eventId, {
+    path: `${livePath(eventId)}/me`,
+    timeoutMs: REQUEST_MS,
+    isBack: () => isSeenAt(eventId),
+  });
 
 /** Hands the sending to the native uplink, where there is one. */
 export async function uplinkArm(): Promise<boolean> {

@@ -4,6 +4,8 @@ import { device } from '@/platform/device/device';
 
 import { batteryNow, isLowPower } from './device';
 import { rememberLiveSource, switchLiveSource } from './engines';
+import { owedFarewells, sayFarewell } from './farewells';
+import { removeMyPosition } from './live';
 import { ask } from './requests';
 import { isGoing, slot } from './state';
 
@@ -41,8 +43,15 @@ export async function pingActiveRecording(): Promise<void> {
 
 /** Tells the server that this phone records no longer. */
 export const clearActiveRecordingPing = (): Promise<void> =>
-  inOrder(async () => {
-    const token = await getToken();
+  inOrder(() =>
     // The next recording has told the server of itself, or is about to.
-    if (token && !slot.live) await ask('DELETE', PATH, { token, timeoutMs: TIMEOUT_MS }, () => {});
-  }).catch(() => {});
+    sayFarewell(null, { path: PATH, timeoutMs: TIMEOUT_MS, isBack: () => slot.live !== null }),
+  ).catch(() => {});
+
+/** What the server could not be told when a ride ended, or the rider hid himself. Never throws. */
+export async function sendFarewells(): Promise<void> {
+  const owed = await owedFarewells();
+  await Promise.all(
+    owed.map((eventId) => (eventId === null ? clearActiveRecordingPing() : removeMyPosition(eventId))),
+  );
+}

@@ -9,7 +9,7 @@ import { flushStore } from './disk';
 import { drainProbe, mendSources, moveToBackground, startEngine, stopSources } from './engines';
 import { maybeAutoPause } from './intake';
 import { flushLive, removeMyPosition, uplinkArm, uplinkDisarm } from './live';
-import { clearActiveRecordingPing, pingActiveRecording } from './ping';
+import { clearActiveRecordingPing, pingActiveRecording, sendFarewells } from './ping';
 import { type LiveStats, type RecordingTarget, type TrackPoint } from './records';
 import {
   buildLiveState,
@@ -60,6 +60,7 @@ export function setGoing(live: LiveState): void {
     uplinkArm().catch((error) => swallow(error, 'recorder: uplink'));
   }
   void pingActiveRecording();
+  void sendFarewells(); // those that this recording makes void are forgotten
 }
 
 /** Everything on the phone that belongs to a recording. From here on no fix is taken. */

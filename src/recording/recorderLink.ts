@@ -10,6 +10,8 @@ export type Recorder = {
   drainNativeSources(): Promise<void>;
   stopLiveTransmission(): Promise<void>;
   getDeviceSnapshot(): Promise<DeviceSnapshot>;
+  /** Tells the server what it could not be told when a ride ended. */
+  sendFarewells(): Promise<void>;
 };
 
 const none: Recorder = {
@@ -19,6 +21,7 @@ const none: Recorder = {
   drainNativeSources: async () => {},
   stopLiveTransmission: async () => {},
   getDeviceSnapshot: () => Promise.reject(new Error('no recorder')),
+  sendFarewells: async () => {},
 };
 
 let connected = none;

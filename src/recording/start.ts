@@ -1,5 +1,6 @@
 import { startScreenClock } from './device';
 import { drainProbe } from './engines';
+import { sendFarewells } from './ping';
 import {
   getDeviceSnapshot,
   getLiveStats,
@@ -21,5 +22,6 @@ export function startRideEngine(): void {
     drainNativeSources: async () => drainProbe(),
     stopLiveTransmission,
     getDeviceSnapshot,
+    sendFarewells,
   });
 }

@@ -7,7 +7,7 @@ import { counters } from './device';
 import { flushStore } from './disk';
 import { BACKGROUND_LOCATION_TASK, drainProbe, handleFixes } from './engines';
 import { flushLive, sendHeartbeat } from './live';
-import { pingActiveRecording } from './ping';
+import { pingActiveRecording, sendFarewells } from './ping';
 import { rehydrateActiveRecording } from './recovery';
 import { slot, transmits, whenGone } from './state';
 
@@ -32,7 +32,8 @@ async function takeLocations(fixes: Fix[], error: string | null): Promise<void> 
 /** The server asks a phone of which it has not heard for a while to send what it holds. */
 export async function wake(error: string | null): Promise<void> {
   const { live } = slot;
-  if (error !== null || !live) return;
+  if (error !== null) return;
+  if (!live) return sendFarewells();
   counters.wake++;
   await guarded('push-wake', async () => {
     drainProbe();

@@ -48,6 +48,7 @@ async function start(before?: (operation: FileOperation) => void | Promise<void>
   token = jest.requireActual('@/core/api/token');
   recording = null;
   delivery.connectRecorder({
+    sendFarewells: async () => {},
     getRecordingMeta: () => recording?.meta ?? null,
     getLiveTrack: () => [...(recording?.points ?? [])],
     getLiveStats: () => recording && ({ startTs: START, elapsedMs: 60_000 } as LiveStats),

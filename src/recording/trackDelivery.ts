@@ -241,27 +241,33 @@ export async function onAuthChanged(): Promise<void> {
     const signedIn = await getOwnerId();
     if (signedIn && !isOf(owner, signedIn)) await finishActiveRecording();
   });
+  void recorder().sendFarewells();
   await tryTo('requeueAuthFailed', requeueAuthFailed);
   await tryTo('trySyncPending (старт)', trySyncPending);
+}
+
+function sendAll(): void {
+  void trySyncPending();
+  void recorder().sendFarewells();
 }
 
 let isListening = false;
 
 /** Sends what waits, now and whenever the app comes to the front, the network returns or somebody signs in. */
 export function initTrackSync(): void {
-  void trySyncPending();
+  sendAll();
   if (isListening) return;
   isListening = true;
   holdUnsaved(() => inMemory().length > 0);
   onSignedIn(onAuthChanged);
   void tryTo('подписка AppState', () =>
     AppState.addEventListener('change', (state) => {
-      if (state === 'active') void trySyncPending();
+      if (state === 'active') sendAll();
     }),
   );
   void tryTo('подписка Network', () =>
     onNetworkChange((online) => {
-      if (online) void trySyncPending();
+      if (online) sendAll();
     }),
   );
 }

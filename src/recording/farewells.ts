@@ -1,0 +1,67 @@
+import { getToken, ownerOf } from '@/core/api/token';
+import { newestWriter } from '@/core/state/serial';
+import { swallow } from '@/core/swallow';
+import { secureStore } from '@/platform/storage/secureStore';
+
+import { ask } from './requests';
+
+// What ends a rider's stay on a live map, and the server's waking of the phone. Often the ride ends where there is no
+// network: each is owed, under the rider's name, until the server has answered.
+
+/** `eventId` null: the phone records no longer. */
+type Farewell = { owner: string; eventId: string | null };
+
+const KEY = 'live_farewells';
+const write = newestWriter((all: Farewell[]) =>
+  all.length ? secureStore.write(KEY, JSON.stringify(all)) : secureStore.remove(KEY),
+);
+let owed: Farewell[] = [];
+let reading: Promise<void> | null = null;
+
+async function read(): Promise<void> {
+  const kept = await secureStore.read(KEY);
+  if (kept) owed = [...(JSON.parse(kept) as Farewell[]), ...owed];
+}
+
+async function all(): Promise<Farewell[]> {
+  await (reading ??= read()).catch((error) => {
+    reading = null;
+    swallow(error, 'farewells: чтение');
+  });
+  return owed;
+}
+
+async function note(owner: string | null, eventId: string | null, isOwed: boolean): Promise<void> {
+  if (owner === null) return;
+  const known = (await all()).filter((one) => one.owner === owner && one.eventId === eventId);
+  if (isOwed === known.length > 0) return;
+  owed = isOwed ? [...owed, { owner, eventId }] : owed.filter((one) => !known.includes(one));
+  await write(owed).catch((error) => swallow(error, 'farewells: запись'));
+}
+
+/** Anything but "sign in first", "later" and a server's own fault. */
+const isAnswer = (status: number) => status < 500 && ![401, 408, 429].includes(status);
+
+/** Resolves when the server has answered, or could not be asked. `isBack`: a recording runs there again. */
+export async function sayFarewell(
+  eventId: string | null,
+  { path, timeoutMs, isBack }: { path: string; timeoutMs: number; isBack: () => boolean },
+): Promise<void> {
+  const token = await getToken();
+  if (!token) return;
+  const owner = ownerOf(token);
+  if (!isBack()) {
+    await note(owner, eventId, true);
+    const isHeard = await ask('DELETE', path, { token, timeoutMs }, ({ status }) => isAnswer(status)).catch(
+      () => false,
+    );
+    if (!isHeard) return;
+  }
+  await note(owner, eventId, false);
+}
+
+/** Of the rider who is signed in. */
+export async function owedFarewells(): Promise<(string | null)[]> {
+  const owner = ownerOf(await getToken());
+  return (await all()).filter((one) => one.owner === owner).map(({ eventId }) => eventId);
+}
