@@ -1,6 +1,14 @@
+import { screen } from '@testing-library/react-native';
+
+import type * as HandedFilm from '@/activity/film/handedFilm';
+import type * as Player from '@/media/VideoPlayer';
 import { RIDE } from '@server/world/rides/season';
 
 import { openRoutes } from '../openRoutes';
+
+const FILM = 'https://cdn.ostra.example/film.mp4';
+const played = () =>
+  screen.UNSAFE_getAllByType((require('@/media/VideoPlayer') as typeof Player).VideoPlayer).at(-1)!.props.uri;
 
 openRoutes({
   '/activity': [
@@ -24,7 +32,17 @@ openRoutes({
     { url: `/fly?rideId=${RIDE.full}&mode=view`, steps: [{ see: '3D-полёт' }] },
     { steps: [{ see: 'В этой поездке нет GPS-трека' }] },
   ],
-  '/movie': [{ url: '/movie?url=https%3A%2F%2Fcdn.ostra.example%2Ffilm.mp4' }, {}],
+  '/movie': [
+    {
+      url: `/movie?url=${encodeURIComponent(FILM)}`,
+      steps: [
+        () => expect(played()).toBeNull(), // a link's
+        () => (require('@/activity/film/handedFilm') as typeof HandedFilm).openFilm(FILM),
+        () => expect(played()).toBe(FILM),
+      ],
+    },
+    {},
+  ],
   '/passport/[id]': [
     {
       url: '/passport/me',

@@ -19,7 +19,7 @@ export function LegalDocScreen() {
   const doc = own(LEGAL_DOCS, params.doc);
   if (!doc) {
     return (
-      <Screen open bare>
+      <Screen open title="Документ">
         <View style={styles.middle}>
           <Txt color={C.mu}>Документ не найден</Txt>
         </View>

@@ -6,6 +6,7 @@ import { webAddress } from '@/core/links/links';
 import { VideoPlayer } from '@/media/VideoPlayer';
 
 import { firstOf, FullScreen } from './FullScreen';
+import { isHandedFilm } from './handedFilm';
 
 export function MovieScreen() {
   const url = firstOf(useLocalSearchParams<{ url?: string | string[] }>().url);
@@ -13,7 +14,7 @@ export function MovieScreen() {
   return (
     <FullScreen open onBack={useGoBack()}>
       <VideoPlayer
-        uri={url ? webAddress(url) : null}
+        uri={url && isHandedFilm(url) ? webAddress(url) : null}
         controls
         fit="contain"
         style={{ flex: 1, marginBottom: bottom }}

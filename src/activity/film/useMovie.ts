@@ -1,7 +1,5 @@
-import { router } from 'expo-router';
 import { useCallback, useRef } from 'react';
 
-import { apiPath } from '@/core/api/apiPath';
 import { write } from '@/core/api/write';
 import { poll } from '@/core/load/polling';
 import { useScreenFocus } from '@/core/load/screenFocus';
@@ -9,6 +7,7 @@ import { useApi } from '@/core/load/useApi';
 import { downloadFile, shareFile } from '@/media/files';
 import { openActions, openConfirm, showToast, useAction } from '@/ui/sheets';
 
+import { openFilm } from './handedFilm';
 import { dayOf, type FilmOwner, isInWork, ownerPath, readPath, type RideMovie } from './records';
 
 const MOVIE_POLL_MS = 12_000;
@@ -56,7 +55,7 @@ export function useMovie(owner: FilmOwner) {
 
   function onMovie() {
     if (inWork) return showToast('Фильм в работе. Уже создаём — пришлём уведомление, когда будет готов.');
-    if (movie?.status === 'DONE') return router.push(apiPath`/movie?url=${movie.videoUrl ?? ''}`);
+    if (movie?.status === 'DONE') return openFilm(movie.videoUrl ?? '');
     openActions({
       title: 'Фильм о поездке',
       subtitle:

@@ -14,6 +14,16 @@ export function webAddress(text: string): string | null {
   }
 }
 
+/** Whether the address leads to the host or one below it. What only looks so does not: "https://site@evil.example". */
+export function isAtHost(text: string, host: string): boolean {
+  const address = webAddress(text);
+  if (!address) return false;
+  const { hostname } = new URL(address);
+  // A browser may end the host at a ";" or a full-width slash: "https://evil.example;.site".
+  if (!/^[a-z0-9.-]+$/.test(hostname)) return false;
+  return hostname === host || hostname.endsWith(`.${host}`);
+}
+
 /** Opens a web address outside the app. Throws when the text is none, or when nothing opens it. Screens use openExternal. */
 export async function openWebAddress(text: string): Promise<void> {
   const address = webAddress(text);

@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { AppState } from 'react-native';
 
 import { hasRideScreen, openRide } from '@/core/dock/rideRequest';
-import { openWebAddress, webAddress } from '@/core/links/links';
+import { isAtHost, openWebAddress, webAddress } from '@/core/links/links';
 import { swallow } from '@/core/swallow';
 import { push } from '@/platform/notices/push';
 import { type PushData, type TappedNotice } from '@/platform/notices/push.types';
@@ -58,16 +58,9 @@ async function alreadyHandled(id: string | null): Promise<boolean> {
   return false;
 }
 
-/** The address to open when it is one of our web site. What only looks like one is not: "https://site@evil.example". */
-export function ownSite(url: string): string | null {
-  const address = url.startsWith('https://') && webAddress(url);
-  if (!address) return null;
-  const own = new URL(API_URL).hostname;
-  const { hostname } = new URL(address);
-  // A browser may end the host at a ";" or a full-width slash: "https://evil.example;.site".
-  if (!/^[a-z0-9.-]+$/.test(hostname)) return null;
-  return hostname === own || hostname.endsWith(`.${own}`) ? address : null;
-}
+/** The address to open when it is one of our web site. */
+export const ownSite = (url: string): string | null =>
+  url.startsWith('https://') && isAtHost(url, new URL(API_URL).hostname) ? webAddress(url) : null;
 
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 

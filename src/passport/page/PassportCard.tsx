@@ -10,7 +10,7 @@ import { RiderCardShimmer } from '@/profile/card/RiderCardShimmer';
 import { memberCode } from '@/profile/ostraId';
 import { type SocialLink } from '@/profile/records';
 import { SocialGlyph } from '@/profile/socials/SocialGlyph';
-import { restrictionNotes, socialOf } from '@/profile/socials/socials';
+import { restrictionNotes, signOf } from '@/profile/socials/socials';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Column, Row } from '@/ui/layout';
 import { openExternal } from '@/ui/openExternal';
@@ -137,21 +137,21 @@ function SocialsRow({ socials }: { socials: SocialLink[] }) {
   return (
     <Column gap={6}>
       <Row wrap gap={10}>
-        {socials.map(({ platform, url }, i) => {
-          const social = socialOf(platform);
+        {socials.map((link, i) => {
+          const social = signOf(link);
           return social ? (
             <Pressable
               key={i}
               role="link"
               aria-label={social.label}
               hitSlop={5}
-              onPress={() => openExternal(url)}
+              onPress={() => openExternal(link.url)}
               style={[
                 styles.social,
                 { borderColor: social.color + '38', backgroundColor: social.color + '14' },
               ]}
             >
-              <SocialGlyph platform={platform} size={17} />
+              <SocialGlyph platform={social.key} size={17} />
             </Pressable>
           ) : null;
         })}

@@ -1,5 +1,5 @@
 import { buildSocialUrl, linksToSend, prettyHandle } from './addresses';
-import { restrictionNotes } from './socials';
+import { restrictionNotes, signOf } from './socials';
 
 test.each([
   ['telegram', ' @@ivan ', 'https://t.me/ivan'],
@@ -44,6 +44,17 @@ test('a save keeps an emptied link and one of an unknown network, and drops a ro
     unknown,
     { platform: 'telegram', handle: '@ivan', url: 'https://t.me/ivan', isPublic: false },
   ]);
+});
+
+test.each([
+  ['youtube', 'https://m.youtube.com/@chan', 'youtube'],
+  ['vk', 'vk.com/id42', 'vk'],
+  ['vk', 'https://vk.com@evil.example/', 'site'],
+  ['telegram', 'https://evil.example/t.me', 'site'],
+  ['site', 'https://club.example', 'site'],
+  ['forum', 'https://forum.example', undefined],
+])('under the name of %s the address %s has the sign of %s', (platform, url, sign) => {
+  expect(signOf({ platform, url })?.key).toBe(sign);
 });
 
 test('a legal footnote comes once, and only for the network that needs it', () => {

@@ -1,3 +1,4 @@
+import { isAtHost } from '@/core/links/links';
 import { own } from '@/core/ownKey';
 import { SOCIAL_HOSTS } from '@/settings';
 import { C, tone } from '@/ui/theme';
@@ -51,6 +52,13 @@ export const SOCIAL_MAP: Record<string, Social> = Object.fromEntries(
 
 /** Nothing for a network that only the server knows. */
 export const socialOf = (platform: string): Social | undefined => own(SOCIAL_MAP, platform);
+
+/** Any address can stand under a network's name: one that leads elsewhere is shown as a plain site. */
+export function signOf({ platform, url }: SocialLink): Social | undefined {
+  const social = socialOf(platform);
+  const host = own(SOCIAL_HOSTS, platform)?.replace(/^www\./, '');
+  return social && host && !isAtHost(url, host) ? SOCIAL_MAP.site : social;
+}
 
 export const socialLabel = (platform: string): string => socialOf(platform)?.label ?? platform;
 
