@@ -4,6 +4,7 @@ import { StatusBar, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
 import { migrateTokenAccessibility } from '@/core/api/token';
+import { keepPushLeft } from '@/core/push/registration';
 import { returnToScanner } from '@/marshal/atWork';
 import { sendLeftMarks } from '@/marshal/queue/leftMarks';
 import { HealthConsentHost } from '@/profile/consents/HealthConsentHost';
@@ -16,6 +17,7 @@ import { askUntilAnswered } from './interruptedRide';
 import { PushPrimeHost } from './push/PushPrimeHost';
 import { useAppearanceOnResume, useFontScaleReload, useUpdateOnResume, useZoneOnResume } from './reloads';
 import { keepRideHealthy } from './rideHealth';
+import { ScreenBoundary } from './ScreenBoundary';
 import { ShareIntentGate } from './shareIntake/ShareIntentGate';
 import { useTabAddress } from './tabAddress';
 import { VersionGate } from './versionGate/VersionGate';
@@ -32,6 +34,7 @@ function startOnce(): void {
   started = true;
   void migrateTokenAccessibility();
   initTrackSync();
+  keepPushLeft();
   keepRideHealthy(askUntilAnswered(hostsShown));
   void hostsShown.then(sendLeftMarks).then(returnToScanner);
 }
@@ -55,6 +58,7 @@ export function RootLayout() {
     <GestureHandlerRootView style={fill}>
       <StatusBar barStyle={tone('light-content', 'dark-content')} />
       <Stack
+        screenLayout={({ children }) => <ScreenBoundary>{children}</ScreenBoundary>}
         screenOptions={{
           headerShown: false,
           animation: 'slide_from_right',

@@ -1,4 +1,5 @@
 import { clearAppBadge } from '@/core/push/badge';
+import { leavePush } from '@/core/push/registration';
 import { onSignedOut } from '@/core/session/session';
 import { noteStart } from '@/core/time/uptime';
 import { push } from '@/platform/notices/push';
@@ -20,5 +21,6 @@ export function startUp(): void {
   push.showWhileInFront();
   colourEmoji();
   onSignedOut(() => clearAppBadge());
+  onSignedOut(leavePush);
   orientation.lockPortrait().catch(() => {}); // the screen then turns with the phone
 }

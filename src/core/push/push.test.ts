@@ -11,8 +11,12 @@ const mockPhone = {
   available: true,
   permission: 'granted',
   answer: true,
-  token: async () => 'token-1',
+  token: async () => `token-${mockPhone.address}`,
   icon: 0,
+  online: true,
+  /** Changes when the phone leaves the push service. */
+  address: 1,
+  networkIsBack: () => {},
   tappedAtStart: null as TappedNotice | null,
   receive: (_: PushData) => {},
   tap: (_: TappedNotice) => {},
@@ -50,12 +54,21 @@ jest.mock('@/platform/notices/push', () => ({
     },
     openChannel: async () => {},
     token: () => mockPhone.token(),
+    async leave() {
+      if (!mockPhone.online) throw new Error('SERVICE_NOT_AVAILABLE');
+      mockPhone.address++;
+    },
+    clearShade: async () => void mockDone.push('an empty shade'),
     setBadge: async (count: number) => (mockPhone.icon = count),
     onReceived: (listener: typeof mockPhone.receive) => (mockPhone.receive = listener),
     onTapped: (listener: typeof mockPhone.tap) => (mockPhone.tap = listener),
     lastTapped: () => mockPhone.tappedAtStart,
     forgetLastTapped: () => (mockPhone.tappedAtStart = null),
   },
+}));
+
+jest.mock('@/platform/network/network', () => ({
+  onNetworkChange: (listener: (online: boolean) => void) => (mockPhone.networkIsBack = () => listener(true)),
 }));
 
 let push: typeof import('./index');
@@ -152,6 +165,24 @@ test('the icon shows the server’s count; a burst of notices asks for it once m
   expect(asked).toHaveBeenCalledTimes(1);
   await wait(10_000);
   expect([asked.mock.calls.length, mockPhone.icon]).toEqual([2, 0]);
+});
+
+test('whoever signs out without a network gets no message here later; the next rider has an address of his own', async () => {
+  mockPhone.online = false;
+  await push.leavePush();
+  await wait(100);
+  expect([mockDone, mockPhone.address]).toEqual([['an empty shade'], 1]);
+  startApp();
+  push.keepPushLeft();
+  await wait(100);
+  mockPhone.online = true;
+  mockPhone.networkIsBack();
+  await wait(100);
+  expect(mockPhone.address).toBe(2);
+  await push.registerPushToken();
+  mockPhone.networkIsBack();
+  await wait(100);
+  expect([mockServer.said, mockPhone.address]).toEqual([[expect.objectContaining({ token: 'token-2' })], 2]);
 });
 
 test('an answer that comes after the sign-out does not bring the number back', async () => {

@@ -1,8 +1,11 @@
 import { api } from '@/core/api/client';
+import { serial } from '@/core/state/serial';
 import { appVersion } from '@/platform/device/appInfo';
 import { device } from '@/platform/device/device';
 import { notices } from '@/platform/notices/notices';
+import { onNetworkChange } from '@/platform/network/network';
 import { push } from '@/platform/notices/push';
+import { secureStore } from '@/platform/storage/secureStore';
 
 /** Body of POST /profile/push-token. Without a token it says why there is none. */
 export type PushRegistration = {
@@ -22,17 +25,45 @@ const tell = (said: Pick<PushRegistration, 'token' | 'pushError'>) => {
   return api.post('/profile/push-token', registration);
 };
 
+const LEAVE_OWED = 'push_leave_owed';
+const inOrder = serial();
+
+async function leaveWhenOwed(): Promise<void> {
+  if (!(await secureStore.read(LEAVE_OWED))) return;
+  await push.leave();
+  await secureStore.remove(LEAVE_OWED);
+}
+
+/** Whoever holds the phone next must not read the messages of the rider who has signed out. */
+export async function leavePush(): Promise<void> {
+  if (!push.available) return;
+  await push.clearShade().catch(() => {});
+  await secureStore.write(LEAVE_OWED, '1').catch(() => {});
+  void inOrder(leaveWhenOwed).catch(() => {}); // with the next connection
+}
+
+/** Once, at the start: a rider may sign out where there is no network. */
+export function keepPushLeft(): void {
+  const leave = () => void inOrder(leaveWhenOwed).catch(() => {});
+  leave();
+  onNetworkChange((online) => online && leave());
+}
+
 /** Tells the server where to send this phone's pushes, asking for the permission when it is missing. Never rejects. */
 export async function registerPushToken(): Promise<void> {
   try {
     if (!push.available) return;
     await push.openChannel().catch(() => {});
     if (!(await isAllowed()) && !(await notices.askPermission())) return;
-    const said = await push.token().then(
-      (token) => (token ? { token } : null),
-      (error) => ({ pushError: reasonOf(error) }),
-    );
-    if (said) await tell(said);
+    await inOrder(async () => {
+      await leaveWhenOwed().catch(() => {});
+      const said = await push.token().then(
+        (token) => (token ? { token } : null),
+        (error) => ({ pushError: reasonOf(error) }),
+      );
+      if (said) await tell(said);
+      await secureStore.remove(LEAVE_OWED); // the address is this rider's now
+    });
   } catch {
     // Tried again at the next start.
   }

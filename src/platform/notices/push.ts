@@ -28,6 +28,8 @@ export const push: Push = {
       importance: Notifications.AndroidImportance.HIGH,
     }),
   token: async () => (await Notifications.getExpoPushTokenAsync({ projectId: PUSH_PROJECT_ID })).data,
+  leave: () => Notifications.unregisterForNotificationsAsync(),
+  clearShade: () => Notifications.dismissAllNotificationsAsync(),
   setBadge: (count) => Notifications.setBadgeCountAsync(count),
   onReceived(listener) {
     Notifications.addNotificationReceivedListener((notice) => listener(dataOf(notice)));

@@ -19,6 +19,10 @@ export type Push = {
   openChannel(): Promise<unknown>;
   /** The address of this installation at the push service. Rejects when the phone cannot have one. */
   token(): Promise<string>;
+  /** Ends that address: nothing sent to it arrives any more. Rejects without a network. */
+  leave(): Promise<unknown>;
+  /** Takes back whatever the app has shown in the phone's shade and on its lock screen. */
+  clearShade(): Promise<unknown>;
   /** The number on the app's icon. */
   setBadge(count: number): Promise<unknown>;
   /** While the app runs. */
