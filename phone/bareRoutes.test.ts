@@ -1,6 +1,6 @@
-import { screen } from '@testing-library/react-native';
+import { act, screen } from '@testing-library/react-native';
 
-import { launch, onThePhone, pass, ROUTE_FILES, routeName, signInAs } from './app';
+import { launch, onThePhone, ROUTE_FILES, routeName, signInAs } from './app';
 import { walk } from './steps';
 
 const server = onThePhone();
@@ -21,8 +21,7 @@ test('every screen opens without its parameters: a link may lack them', async ()
   for (const route of routes) {
     await walk(() => router.push(route));
     if (screen.queryByText('Экран не открылся')) broken.push(route);
-    if (router.canDismiss()) router.dismissAll();
-    await pass(250);
+    await act(async () => router.canDismiss() && router.dismissAll());
   }
   expect(broken).toEqual([]);
 }, 300_000);

@@ -2,8 +2,8 @@ import { api } from '@/core/api/client';
 import { serial } from '@/core/state/serial';
 import { appVersion } from '@/platform/device/appInfo';
 import { device } from '@/platform/device/device';
-import { notices } from '@/platform/notices/notices';
 import { onNetworkChange } from '@/platform/network/network';
+import { notices } from '@/platform/notices/notices';
 import { push } from '@/platform/notices/push';
 import { secureStore } from '@/platform/storage/secureStore';
 
