@@ -160,6 +160,7 @@ async function answers(): Promise<void> {
 
 /** Lets the app's time pass, with every request answered at once, and looks for faults in what is drawn meanwhile. */
 export async function pass(ms: number, stepMs = STEP_MS): Promise<void> {
+  let isChanged = isDrawnAnew;
   for (let passed = 0; passed < ms; passed += stepMs) {
     await act(async () => {
       if (isDrawnAnew) tellSizes(layOut());
@@ -169,8 +170,9 @@ export async function pass(ms: number, stepMs = STEP_MS): Promise<void> {
     });
     for (const fault of [...workletFaults(), ...(isDrawnAnew ? viewFaults(screen.UNSAFE_root) : [])])
       faults.add(fault);
+    isChanged ||= isDrawnAnew;
   }
-  if (isShown) for (const fault of layoutFaults(layOut())) faults.add(fault);
+  if (isChanged) for (const fault of layoutFaults(layOut())) faults.add(fault);
 }
 
 /** "(tabs)/garage" and "garage/index" are both "/garage". */
