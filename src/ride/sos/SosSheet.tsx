@@ -41,7 +41,8 @@ export function SosSheet({ eventId, allowOther, visible, onClose }: SosSheetProp
         const body = await sendSos(eventId, call);
         calls.add(call);
         onClose();
-        await Promise.all([sheetGone(), calls.reload()]);
+        void calls.reload(); // on a hanging network the rider would wait for it to learn that he was heard
+        await sheetGone();
         openInfo({ title: 'Сигнал отправлен', body });
       } catch (error) {
         showError(error, 'отправить');
