@@ -1,6 +1,6 @@
 import { AppState } from 'react-native';
 
-import { api } from '@/core/api/client';
+import { api, ApiError } from '@/core/api/client';
 import { planeAround } from '@/geo/place';
 import { feedGuideFromBackground, getActiveGuide } from '@/recording/guide/voice';
 import { showToast } from '@/ui/sheets';
@@ -92,6 +92,9 @@ test('an event’s route stays with whoever returns without a network, and comes
   await answer(null);
   const second = open();
   const end = show(second);
+  expect(second.state.get().route.pts).toBe(pts);
+  jest.spyOn(api, 'get').mockRejectedValue(new ApiError('Войдите в сеть', 403)); // a public Wi-Fi on the way
+  await jest.advanceTimersByTimeAsync(60_000);
   expect(second.state.get().route.pts).toBe(pts);
   await answer({ points: [...LINE] });
   expect(second.state.get().route.pts).toBe(pts); // and the guide with its progress

@@ -46,7 +46,8 @@ function courseOf(reply: ReferenceTrack, isRace: boolean, last: RideRoute | null
   return { pts: line, cps: isRace ? listOf(reply.checkpoints) : [], src: 'event' };
 }
 
-const isRefusal = ({ status }: ApiError) => status !== undefined && status < 500;
+/** Any other refusal may be a busy server's or a public Wi-Fi's: it says nothing of the route. */
+const hasNone = ({ status }: ApiError) => status === 404;
 
 /** A race's course replaces any route; another event's leaves alone what the rider has chosen. Returns its end. */
 export function showEventRoute(ride: Ride, { eventId, eventType, classId }: EventKey): () => void {
@@ -71,8 +72,8 @@ export function showEventRoute(ride: Ride, { eventId, eventType, classId }: Even
   const end = poll(
     async () => {
       const reply = await api.get<ReferenceTrack | null>(path).catch((error: ApiError) => {
-        if (!isRefusal(error)) throw error;
-        return {}; // it has none
+        if (!hasNone(error)) throw error;
+        return {};
       });
       if (!reply || !wanted) return;
       end();
