@@ -6,12 +6,17 @@ const fresh = (country: 'RU' | 'BY') => ({ country, phone: CODE[country] });
 
 /** Each key adds to what the field shows. */
 const typed = (country: 'RU' | 'BY', keys: string) =>
-  [...keys].reduce((now, key) => typePhone(now.country, maskPhone(now.phone) + key), fresh(country)).phone;
+  [...keys].reduce(({ country: now, phone }, key) => {
+    const shown = maskPhone(phone);
+    return typePhone(now, shown + key, shown);
+  }, fresh(country)).phone;
 
 test.each([
   ['RU', '9001234567', '+79001234567'],
   ['RU', '89001234567', '+79001234567'],
   ['RU', '87012345678', '+77012345678'],
+  ['RU', '+79001234567', '+79001234567'],
+  ['RU', '70123456789', '+77012345678'],
   ['RU', '90012345678', '+79001234567'],
   ['BY', '291234567', '+375291234567'],
   ['BY', '80291234567', '+375291234567'],

@@ -16,8 +16,9 @@ export function typePhone(country: Country, text: string, shown: string = CODE[c
   if (digits.startsWith('375')) {
     return { country: 'BY', phone: `+375${digits.slice(3).replace(/^80/, '').slice(0, 9)}` };
   }
-  // Typed key by key, the 8 of "8 900 …" comes to stand behind the code: the eleventh digit shows that it was one.
-  const national = digits.slice(1).replace(/^8(?=[79]\d{9}$)/, '');
+  // Typed key by key, the 8 of "8 900 …" or the 7 of "7 900 …" comes to stand behind the code: the eleventh digit shows
+  // that it was one. "7 701 …" may as well be a Kazakh number with a digit too many.
+  const national = digits.slice(1).replace(/^(8(?=[79]\d{9}$)|7(?=9\d{9}$))/, '');
   return { country: 'RU', phone: `+7${national.slice(0, 10)}` };
 }
 
