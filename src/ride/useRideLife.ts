@@ -1,3 +1,4 @@
+import { router } from 'expo-router';
 import { useEffect, useRef } from 'react';
 import { AppState } from 'react-native';
 
@@ -48,7 +49,11 @@ export function useRideLife(ride: Ride, life: Life): void {
   const { now, phase, focused, live, unified, embedded } = life;
   const { recording, foregroundOnly } = now.reading;
   useEffect(() => openScreen(ride), [ride]);
-  useEffect(forgetPress, []);
+  useEffect(() => {
+    forgetPress();
+    // The address is done with it: whoever copies it from a browser asks for no start.
+    if (!embedded && ride.launch.autostart) router.setParams({ autostart: undefined });
+  }, [ride, embedded]);
   useRecorder(ride, now, live);
   useVehicles(ride, focused && countsHours(now.kind, now.context));
   useChooser(ride, ride.launch.open !== null && unified && phase === 'PREPARING');
