@@ -39,18 +39,25 @@ export function openRoutes(routes: Routes): void {
     const before = writes().length;
     let endTrouble: (() => void)[] = [];
     for (const step of steps) {
+      if ('scroll' in step) continue; // this phone is as high as its screens
       if (writes().length === before + nth - 1 && !endTrouble.length)
         endTrouble = ['POST', 'PUT', 'PATCH', 'DELETE'].map((method) =>
           server().trouble({ method, path: PRESSED, cut: 'after' }),
         );
-      await walk(step);
-      if (writes().length >= before + nth) break;
+      const isWritten = () => writes().length >= before + nth;
+      await walk(step).catch((error) => {
+        if (!isWritten()) throw error; // else it has waited in vain for the answer
+      });
+      if (isWritten()) break;
     }
     endTrouble.forEach((end) => end());
     return writes()[before + nth - 1];
   }
 
-  /** What is wrong on the screen after the nth write; null when the steps write less often. */
+  /**
+   * What is wrong on the screen after the nth write; null when the steps write less often. For the faults of a phone the
+   * other look at these routes fails.
+   */
   async function faultAfter(nth: number, route: string, visit: Visit): Promise<string | null> {
     const { url = route, as = 1, prepare, steps } = visit;
     resetPhone();
@@ -62,7 +69,10 @@ export function openRoutes(routes: Routes): void {
     await launch(address);
     const before = textsShown();
     const lost = await loseAnswer(nth, steps);
-    if (!lost) return null;
+    if (!lost) {
+      takeFaults();
+      return null;
+    }
     await pass(HEALED_MS, 500);
     const after = textsShown();
     await kill();
@@ -72,7 +82,7 @@ export function openRoutes(routes: Routes): void {
     await pass(HEALED_MS, 500);
     const later = textsShown(); // what changes by itself is left out: a clock, a film's progress
     await kill();
-    takeFaults(); // the other look at these routes fails for them
+    takeFaults();
 
     const missing = [...fresh].filter((text) => later.has(text) && !after.has(text) && !before.has(text));
     const stale = [...before].filter((text) => after.has(text) && !fresh.has(text) && !later.has(text));
