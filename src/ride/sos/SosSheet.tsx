@@ -12,7 +12,7 @@ import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 
 import { SOS_RED } from '../HoldRing';
-import { sendSos, type SosCall } from './alert';
+import { isAbout, sendSos, type SosCall } from './alert';
 import { ownCalls } from './ownCalls';
 
 type SosSheetProps = {
@@ -31,22 +31,30 @@ type StepsProps = {
   onClose: () => void;
 };
 
+const ARRIVED = 'Организатор получил его, хотя ответ не дошёл до телефона.';
+
 /** Who needs help? Each opening begins with this question. */
 export function SosSheet({ eventId, allowOther, visible, onClose }: SosSheetProps) {
   const [busy, run] = usePressLock();
   const send = (call: SosCall) =>
     run(async () => {
       const calls = ownCalls(eventId);
+      const tell = async (body: string) => {
+        onClose();
+        await sheetGone();
+        openInfo({ title: 'Сигнал отправлен', body });
+      };
       try {
         const body = await sendSos(eventId, call);
         calls.add(call);
-        onClose();
         void calls.reload(); // on a hanging network the rider would wait for it to learn that he was heard
-        await sheetGone();
-        openInfo({ title: 'Сигнал отправлен', body });
+        await tell(body);
       } catch (error) {
         showError(error, 'отправить');
-        void calls.reload(); // it may have arrived all the same
+        // It may have arrived all the same. The rider may try again meanwhile.
+        void calls.reload().then(() => {
+          if (calls.alerts.get().some((alert) => isAbout(alert, call))) void tell(ARRIVED);
+        });
       }
     });
   const close = () => !busy && onClose();

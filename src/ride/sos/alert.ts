@@ -53,6 +53,11 @@ export async function sendSos(eventId: Id, call: SosCall): Promise<string> {
     : 'Организатор и маршалы получили сигнал, но без геопозиции. Позвоните им и скажите, где вы.';
 }
 
+/** Whether an open call is for the same rider. */
+export const isAbout = (alert: SosAlert, call: SosCall): boolean =>
+  alert.type === call.type &&
+  (call.type === 'SELF' || Number(alert.subject_start_number) === call.startNumber);
+
 export function stateOf({ status, type, subject_start_number: number }: SosAlert) {
   const isTaken = status === 'ACKNOWLEDGED';
   const own = isTaken ? 'Организатор принял ваш вызов' : 'Ожидаем подтверждения организатора';
