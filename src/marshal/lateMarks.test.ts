@@ -1,7 +1,8 @@
 import { POINT } from '@server/world/course';
 
+import { type Scanner } from './scanner/state';
 import { RACE } from './testing/marshalPhone';
-import { type NETWORKS, NOON, raceDay } from './testing/raceDay';
+import { type NETWORKS, NOON, type RaceDay, raceDay } from './testing/raceDay';
 
 const DAY_MS = 86_400_000;
 
@@ -95,4 +96,48 @@ test('two marshals at one finish note one lap', async () => {
   await day.post(2, `race/results/${RACE}-r1/cp/${POINT.day1.finish}`, { passedAt });
   await day.pass(1000);
   day.compare();
+});
+
+describe('a rider who has missed checkpoints', () => {
+  let day: RaceDay;
+  let finish: Scanner;
+  beforeEach(async () => {
+    day = await raceDay({ riders: 1, laps: 3 });
+    day.startAll();
+    for (const point of day.world.course.checkpoints)
+      if (point.id === POINT.day1.cp1 || point.id === POINT.day1.cp2) point.marshalId = 37;
+    finish = await day.open(POINT.day1.finish);
+    await day.fix(finish, 1);
+    await day.pass(1000);
+    expect(finish.state.get().prompt).toMatchObject({ rider: { num: '1' } });
+  });
+  const passes = () => day.world.timing.attempts[0]!.marks.filter(({ missed }) => !missed);
+
+  test('is not asked about any more once their marks have come', async () => {
+    await day.passAll(POINT.day1.cp1);
+    await day.passAll(POINT.day1.cp2);
+    await day.pass(15_000);
+    expect(finish.state.get()).toMatchObject({ prompt: null, typed: '' });
+    day.compare();
+  });
+
+  test('is held with a penalty, though the mark was just being tried again without', async () => {
+    await day.passAll(POINT.day1.cp1);
+    day.through('slow');
+    void day.app().flush();
+    await day.pass(40);
+    day.through('none');
+    void day.app().forceCp(finish);
+    await day.pass(6000);
+    day.through('good');
+    await day.pass(15_000);
+    expect(passes().map(({ checkpointId }) => checkpointId)).toEqual([POINT.day1.cp1, POINT.day1.finish]);
+  });
+
+  test('has missed them, though he passes them on the next lap', async () => {
+    for (const point of [POINT.day1.cp1, POINT.day1.cp2])
+      await day.post(37, `race/results/${RACE}-r1/cp/${point}`, { passedAt: new Date(day.now()) });
+    await day.pass(15_000);
+    expect((await day.app().pending(RACE)).failed).toMatchObject([{ num: '1' }]);
+  });
 });

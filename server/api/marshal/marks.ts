@@ -86,13 +86,24 @@ function rightScanner(world: World, { stage, point, registration }: Pass) {
   return target ? { mode: running.mode, checkpointId: target.id } : null;
 }
 
-/** What lies before this point in its lap and has no mark. Where no marshal stands, none is expected. */
-function missedBefore(world: World, { stage, point, registration }: Pass, run: Run, lap: number): Point[] {
+/**
+ * What lies before this point in its lap and has no mark. Where no marshal stands, none is expected. A later mark is of
+ * the next lap, though it counts for this one until this pass has been taken.
+ */
+function missedBefore(
+  world: World,
+  { stage, point, registration, passedAt }: Pass,
+  run: Run,
+  lap: number,
+): Point[] {
   const course: Point[] = pointsOf(world, stage, registration.classId);
   return course
     .slice(0, Math.max(0, course.indexOf(point)))
     .filter(({ type, marshalId }) => type === 'CP' && marshalId)
-    .filter(({ id }) => !run.marks.some((mark) => mark.lap === lap && mark.checkpointId === id));
+    .filter(
+      ({ id }) =>
+        !run.marks.some((mark) => mark.lap === lap && mark.checkpointId === id && mark.at <= passedAt),
+    );
 }
 
 function takePass(ask: Ask, pass: Pass): CpPassAnswer {

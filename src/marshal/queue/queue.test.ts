@@ -51,6 +51,18 @@ test.each<Trouble>([
   expect(stored()).toEqual(['b', 'c']);
 });
 
+test('a refused mark that waits for another marshal’s outlives a failure of the server', async () => {
+  await add('a');
+  answer('a', { status: 409, body: { error: 'Нет отметок', missedCps: ['КП-1'] } });
+  await app.flush();
+  answer('a', { status: 500, body: null });
+  await app.flush();
+  expect((await app.pending('7')).failed).toMatchObject([{ num: 'a', error: 'Нет отметок' }]);
+  answer('a', { status: 200, body: {} });
+  await app.flush();
+  expect(await app.pending('7')).toEqual({ items: [], failed: [] });
+});
+
 test('one flush runs at a time, and takes along what is added meanwhile', async () => {
   await add('a');
   answer('a', { status: 200, body: {}, delayMs: 100 });

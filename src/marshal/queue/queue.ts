@@ -145,6 +145,7 @@ async function sendAll(): Promise<Flushed> {
     } catch (error) {
       const refusal = error as ApiError;
       if (mayPassLater(refusal)) break;
+      if (before && isUndecided(refusal)) continue;
       if (await isAnothers(item, refusal)) continue;
       const sent = stored(id) ?? item;
       if (!isNeedless(refusal, sent.body)) refused = [refusedMark(sent, refusal)];
@@ -152,8 +153,9 @@ async function sendAll(): Promise<Flushed> {
     if (before && before.error === refused[0]?.error) continue;
     if (!before) count.failed += refused.length;
     // Only after the answer: killed before it, the app sends the mark again, and the server knows it by its time.
+    // A refused one that stands among the waiting by now has been pressed for anew: that press has its own answer.
     await file.change(({ items, failed }) => ({
-      items: items.filter((other) => other.id !== id),
+      items: before ? items : items.filter((other) => other.id !== id),
       failed: before
         ? failed.flatMap((other) => (other.id === id ? refused : [other]))
         : [...failed, ...refused],

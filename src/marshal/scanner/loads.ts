@@ -107,11 +107,20 @@ export async function loadLines(scanner: Scanner): Promise<void> {
   if (sent) change({ isLineChosen: true });
 }
 
+/** What was missing may have come while the marshal was thinking: his mark is taken, and a second one would be false. */
+async function closeQuestion({ eventId, state, change }: Scanner): Promise<void> {
+  const { failed } = await pending(eventId);
+  const { prompt, typed } = state.get();
+  if (!prompt || failed.some(({ id }) => id === prompt.markId)) return;
+  change({ prompt: null, typed: typed === prompt.rider.num ? '' : typed });
+}
+
 /** Only a scanner whose own event has marks to send sends the queue. It then sends all of it. */
 export async function flushQueue(scanner: Scanner, isManual = false): Promise<void> {
   const { items, failed: refused } = await pending(scanner.eventId);
   if (!items.length && !refused.some(isTriedAgain)) return;
   const { sent, failed, left } = await flush();
+  await closeQuestion(scanner);
   if (sent || failed) void Promise.all([loadLog(scanner), loadLines(scanner)]);
   if (left && isManual) {
     const sub = `Не отправлено: ${left}. Отправим автоматически`;

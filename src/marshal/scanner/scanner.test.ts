@@ -160,6 +160,16 @@ test('a group starts once, with the typed rider; an unknown number stops it', as
   expect(start.state.get()).toMatchObject({ group: [], typed: '' });
 });
 
+test('a group starts with the press that follows its last rider at once', async () => {
+  const start = await app.openScanner(POINT.day2.start);
+  app.typeDigit(start, '3');
+  app.typeDigit(start, '0');
+  app.typeDigit(start, '1');
+  await app.addToGroup(start);
+  await app.fixStart(start);
+  expect(posts()).toMatchObject([{ body: { registrationIds: [`${RACE}-5`] } }]);
+});
+
 test('a rider of a later line starts only after a question, and with the current line’s number', async () => {
   const start = await app.openScanner(POINT.day1.start);
   app.turnLine(start, -1);

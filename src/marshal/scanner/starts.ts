@@ -56,6 +56,7 @@ export async function addToGroup(scanner: Scanner): Promise<void> {
   const { typed, takenBy } = state.get();
   if (!typed || takenBy) return;
   await pressed(scanner, {}, async (press) => {
+    change({ usedAt: -Infinity }); // the large button, a moment later, is no second tap
     const rider = await lookUp(scanner, press, typed);
     if (!rider) return;
     change({ group: joined(state.get().group, rider) });
