@@ -129,7 +129,8 @@ async function measure(): Promise<boolean> {
   const aheadMs = Math.round(Date.parse(health.time ?? '') - (asked.wall + wallTookMs / 2) - offset());
   // What the way there and back explains is no difference: a slow network must not set a clock that is right.
   const isRight = Number.isNaN(aheadMs) || Math.abs(aheadMs) <= tookMs / 2;
-  if (!isRight && tookMs >= ROUND_TRIP_MS) return false;
+  // A slow answer can only confirm what a quick one has once found.
+  if (tookMs >= ROUND_TRIP_MS && !(isRight && file.now().isMeasured)) return false;
   await setRight(isRight ? 0 : aheadMs);
   return true;
 }

@@ -97,6 +97,12 @@ test('the clock is set by a quick answer only, and stays set after a restart', a
   const now = jest.spyOn(Date, 'now').mockReturnValue(1_000_000);
   const runningClock = performance.now;
   performance.now = Date.now;
+  answer('health', { status: 200, body: { time: new Date(1_005_000) }, delayMs: 300 });
+  setTimeout(() => now.mockReturnValue(1_006_000), 100);
+  await app.syncClock();
+  expect(app.isClockSure()).toBe(false);
+  now.mockReturnValue(1_000_000);
+  app = await startApp(phone, server);
   answer('health', { status: 200, body: { time: new Date(1_010_000) } });
   expect(await app.syncClock()).toBe(10_000);
 
