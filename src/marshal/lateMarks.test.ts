@@ -113,9 +113,13 @@ describe('a rider who has missed checkpoints', () => {
   });
   const passes = () => day.world.timing.attempts[0]!.marks.filter(({ missed }) => !missed);
 
-  test('is not asked about any more once their marks have come', async () => {
+  test.each([
+    ['the scanner', () => {}],
+    ['the app’s return', () => void day.app().flush()],
+  ])('is not asked about any more once their marks have come and %s has sent his', async (_, send) => {
     await day.passAll(POINT.day1.cp1);
     await day.passAll(POINT.day1.cp2);
+    send();
     await day.pass(15_000);
     expect(finish.state.get()).toMatchObject({ prompt: null, typed: '' });
     day.compare();

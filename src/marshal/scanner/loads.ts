@@ -118,7 +118,7 @@ async function closeQuestion({ eventId, state, change }: Scanner): Promise<void>
 /** Only a scanner whose own event has marks to send sends the queue. It then sends all of it. */
 export async function flushQueue(scanner: Scanner, isManual = false): Promise<void> {
   const { items, failed: refused } = await pending(scanner.eventId);
-  if (!items.length && !refused.some(isTriedAgain)) return;
+  if (!items.length && !refused.some(isTriedAgain)) return closeQuestion(scanner);
   const { sent, failed, left } = await flush();
   await closeQuestion(scanner);
   if (sent || failed) void Promise.all([loadLog(scanner), loadLines(scanner)]);
