@@ -13,7 +13,12 @@ openRoutes({
     },
     {
       prepare: (world) => void world.posts.shift(),
-      steps: [{ scroll: 300 }, { press: 'Включить звук' }, { see: 'Выключить звук' }],
+      steps: [
+        { scroll: 300 },
+        { press: 'Включить звук' },
+        { see: 'Выключить звук' },
+        { press: /^Подписаться на/ },
+      ],
     },
     { prepare: (world) => void world.posts.splice(0), steps: [{ see: 'Лента пуста' }] },
     { as: null, leadsTo: '/auth' },

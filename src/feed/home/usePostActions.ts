@@ -2,6 +2,8 @@ import { router } from 'expo-router';
 import { useMemo } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
+import { type ApiError } from '@/core/api/error';
+import { readOrNull } from '@/core/api/readFresh';
 import { write } from '@/core/api/write';
 import { blockRider } from '@/people/blocking';
 import { openActions, openConfirm, showError, showToast } from '@/ui/sheets';
@@ -52,13 +54,16 @@ function actionsOn(setList: SetList) {
     onPostComments: (post: Post) =>
       openComments(post, (patch) => updaterOf(post.id)((now) => ({ ...now, ...patch }))),
 
-    followAuthor({ userId }: Post) {
+    followAuthor({ id, userId }: Post) {
       const show = (followed: boolean) =>
         setList((list) =>
           changePosts(list, (post) => (post.userId === userId ? { ...post, followed } : post)),
         );
       show(true);
-      write.post(apiPath`/follow/${userId}`, {}).catch((error: unknown) => {
+      write.post(apiPath`/follow/${userId}`, {}).catch(async (error: ApiError) => {
+        // Only its answer may have been lost.
+        const isUnknown = error.status === undefined;
+        if (isUnknown && (await readOrNull<Post>(apiPath`/posts/${id}`))?.followed) return;
         show(false);
         showError(error, 'подписаться');
       });
