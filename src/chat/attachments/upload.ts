@@ -43,13 +43,14 @@ export async function uploadChatMedia(
   chatId: Id,
   draft: ChatAttachmentDraft,
   onProgress?: OnProgress,
+  token?: string | null,
 ): Promise<ChatMediaItem & { token: string }> {
   const before = draft.kind === 'video' ? 0.5 : 0;
   const file = await prepared(draft, (done) => onProgress?.(Math.min(1, done) * before));
   const { media } = await sendUnlessStalled<Sent<{ media: ChatMediaItem }>>(
     apiPath`/chats/${chatId}/media`,
     { durationS: draft.durationS || null, round: draft.round ? 1 : null, file },
-    { onProgress: (done) => onProgress?.(before + done * (1 - before)) },
+    { token, onProgress: (done) => onProgress?.(before + done * (1 - before)) },
   );
   if (!media?.token) throw new Error('Сервер не принял файл');
   return { ...media, token: media.token };

@@ -1,6 +1,7 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { type ApiError } from '@/core/api/error';
+import { getToken, ownerOf } from '@/core/api/token';
 import { copyToClipboard } from '@/platform/device/clipboard';
 import { sent } from '@/ui/cues';
 import { openActions, showToast } from '@/ui/sheets';
@@ -23,13 +24,13 @@ const pendingOf = (chat: Chat, clientMsgId: string) =>
   chat.thread.get().pending.find((one) => one.clientMsgId === clientMsgId);
 
 /** One after another. Each token is noted at once, so that a retry begins at the file that failed. */
-async function uploadAssets(chat: Chat, { clientMsgId, assets }: PendingMessage) {
+async function uploadAssets(chat: Chat, { clientMsgId, assets }: PendingMessage, signedIn: string | null) {
   let uploaded = assets;
   for (const asset of assets.filter(({ token }) => !token)) {
     const show = (fraction: number) => chat.progress.set((all) => ({ ...all, [asset.lid]: fraction }));
     show(0);
     try {
-      const { token } = await uploadChatMedia(chat.id, asset, show);
+      const { token } = await uploadChatMedia(chat.id, asset, show, signedIn);
       uploaded = uploaded.map((one) => (one === asset ? { ...one, token } : one));
       chat.tell({ type: 'pendingChanged', clientMsgId, fields: { assets: uploaded } });
     } finally {
@@ -64,9 +65,11 @@ function takeBack(chat: Chat, clientMsgId: string, error: ApiError): void {
 
 async function deliver(chat: Chat, message: PendingMessage): Promise<void> {
   const { clientMsgId, text, replyTo, linkPreview } = message;
+  // Files and earlier messages may take so long that somebody else has signed in when its turn comes.
+  const signedIn = await getToken();
   let assets: ChatAttachmentDraft[];
   try {
-    assets = await uploadAssets(chat, message);
+    assets = await uploadAssets(chat, message, signedIn);
   } catch (error) {
     markFailed(chat, clientMsgId);
     const reason = (error as Error | null)?.message;
@@ -77,7 +80,8 @@ async function deliver(chat: Chat, message: PendingMessage): Promise<void> {
   const post = async () => {
     const { since, generation } = chat.thread.get();
     const body = { text, media, replyToId: replyTo?.id, clientMsgId, linkPreview };
-    const reply = await api.handOver<MessageReply>(apiPath`/chats/${chat.id}/messages`, body);
+    const path = apiPath`/chats/${chat.id}/messages`;
+    const reply = await api.handOver<MessageReply>(path, body, ownerOf(signedIn));
     chat.tell({ type: 'stored', asked: { since, generation }, clientMsgId, reply: reply ?? {} });
   };
   try {

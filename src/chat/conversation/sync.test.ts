@@ -102,3 +102,21 @@ test('a reaction whose answer is lost is there, and a second tap never takes it 
   await react(chat, message(), '🔥');
   expect([toasts.length, message().reactions?.[0]?.emoji, stored()]).toEqual([1, '🔥', '🔥']);
 });
+
+test('a message that waits for the one before it never leaves in the name of the next rider', async () => {
+  const { send }: typeof import('./sending') = require('./sending');
+  const { persistToken }: typeof import('@/core/api/token') = require('@/core/api/token');
+  const { EMPTY_DRAFT }: typeof import('../composer/draft') = require('../composer/draft');
+  const { chat } = await open(CHAT.direct);
+  server.trouble({ method: 'POST', path: /messages$/, delayMs: 200, times: 1 });
+  const sending = ['Первое', 'Второе'].map((text) => {
+    chat.draft.set({ ...EMPTY_DRAFT, text });
+    return send(chat);
+  });
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  await persistToken(signIn(server.world, server.world.accounts[1]!));
+  await Promise.all(sending);
+  const arrived = rowOf(CHAT.direct).messages.filter(({ text }) => /^(Первое|Второе)$/.test(text ?? ''));
+  expect(arrived).toMatchObject([{ text: 'Первое', userId: 1 }]);
+  expect(chat.thread.get().pending).toMatchObject([{ text: 'Второе', failed: true }]);
+});

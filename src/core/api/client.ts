@@ -142,9 +142,12 @@ const json = (body: unknown) => JSON.stringify(body ?? {});
 export const api = {
   get: <T = any>(path: string) => apiRequest<T>(path),
   post: <T = any>(path: string, body?: unknown) => apiRequest<T>(path, { method: 'POST', body: json(body) }),
-  /** A POST after which the phone's one copy is deleted: a public Wi-Fi's page with its 200 is no success. */
-  handOver: <T = any>(path: string, body?: unknown) =>
-    apiRequest<T | null>(path, { method: 'POST', body: json(body), ownAnswer: true }),
+  /**
+   * A POST after which the phone's one copy is deleted: a public Wi-Fi's page with its 200 is no success. What may have
+   * waited names its `sender`.
+   */
+  handOver: <T = any>(path: string, body?: unknown, sender?: string | null) =>
+    apiRequest<T | null>(path, { method: 'POST', body: json(body), ownAnswer: true, sender }),
   put: <T = any>(path: string, body?: unknown) =>
     apiRequest<T>(path, { method: 'PUT', body: body === undefined ? undefined : JSON.stringify(body) }),
   patch: <T = any>(path: string, body?: unknown) =>
