@@ -1,5 +1,6 @@
 import { type EventRecord } from '@/events/records/event';
 import { type Booking } from '@/events/records/registration';
+import { createDesk } from '@/organizer/create/desk/desk';
 
 import { ago, filterCounts } from './bookings/filters';
 import { payInfo } from './bookings/states';
@@ -14,7 +15,7 @@ import {
   tourUpdate,
   withDay,
 } from './editors/form';
-import { withHighlight, withOption, withoutOption } from './editors/showcaseEdits';
+import { withHighlight, withNewOption, withOption, withoutOption } from './editors/showcaseEdits';
 import { roleFields, staffLabel } from './staff/roles';
 
 const NOW = Date.parse('2027-06-20T12:00:00Z');
@@ -103,6 +104,43 @@ describe('the form of a tour', () => {
       'Баня',
       '',
     ]);
+  });
+});
+
+describe('two saves of a tour in a row', () => {
+  async function openTour() {
+    const server = { tour: { ...TOUR, tourInfo: { stay: { options: [{ title: 'Двухместный' }] } } } };
+    const desk = createDesk<EventRecord, TourEdits>({ load: async () => server.tour, formOf: editsOf });
+    await desk.load();
+    const send = async (form: TourEdits) => void Object.assign(server.tour, wire(tourUpdate(form)));
+    const options = () => server.tour.tourInfo.stay.options.map(({ title }) => title);
+    desk.edit(withNewOption);
+    desk.edit(withOption(desk.state.get().form!.options[1]!.id, { title: 'Палатка' }));
+    return { server, desk, send, options };
+  }
+
+  test('make a room option once, though the answer to the first was lost', async () => {
+    const { desk, send, options } = await openTour();
+    const lost = desk.save((form) => send(form).then(() => Promise.reject(new Error('Нет связи'))));
+    await expect(lost).rejects.toThrow('Нет связи');
+    desk.edit(withOption(desk.state.get().form!.options[1]!.id, { title: 'Большая палатка' }));
+    desk.edit(withoutOption(desk.state.get().form!.options[0]!.id));
+    await desk.save(send);
+    expect(options()).toEqual(['Большая палатка']);
+  });
+
+  test('leave what a co-organiser has changed between them, though typing went on during the first', async () => {
+    const { server, desk, send, options } = await openTour();
+    desk.edit({ title: 'Тур' });
+    await desk.save(async (form) => {
+      await send(form);
+      desk.edit({ description: 'Берите воду' });
+    });
+    await desk.load();
+    server.tour.title = 'Большой тур';
+    await desk.save(send);
+    expect(server.tour).toMatchObject({ title: 'Большой тур', description: 'Берите воду' });
+    expect(options()).toEqual(['Двухместный', 'Палатка']);
   });
 });
 

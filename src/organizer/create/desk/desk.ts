@@ -12,8 +12,8 @@ import { showError } from '@/ui/sheets';
 export type DeskSource<Data, Form> = {
   /** `before` is what the screen shows: a part that fails to load can keep its earlier value. */
   load(before: Data | undefined): Promise<Data>;
-  /** `before` is the form that it replaces, for what the server does not store. */
-  formOf(data: Data, before: Form | undefined): Form;
+  /** `before` is the form that it replaces, for what the server does not store, and `tried` one that may have arrived since. */
+  formOf(data: Data, before: Form | undefined, tried?: Form): Form;
 };
 
 export type DeskState<Data, Form> = {
@@ -42,6 +42,8 @@ export function createDesk<Data, Form extends object>(source: DeskSource<Data, F
   const answers = newestWins();
   /** The form as it was last filled: what differs from it, this organiser has changed. */
   let filled: Form | undefined;
+  /** Sent, and nobody knows whether it has arrived. */
+  let tried: Form | undefined;
   let edits = 0;
   let amendments = 0;
   let running = 0;
@@ -57,6 +59,7 @@ export function createDesk<Data, Form extends object>(source: DeskSource<Data, F
 
   function refilled(data: Data) {
     filled = source.formOf(data, state.get().form);
+    tried = undefined;
     return showing(filled);
   }
 
@@ -81,7 +84,10 @@ export function createDesk<Data, Form extends object>(source: DeskSource<Data, F
   /** What others have saved meanwhile comes into the form, but for what this organiser has changed. */
   async function catchUp(): Promise<Data> {
     const data = await source.load(state.get().data);
-    const newest = source.formOf(data, filled);
+    const newest = source.formOf(data, filled, tried);
+    // The server has all of it: what this organiser has changed, he has changed since then.
+    if (tried && JSON.stringify(rebased(filled!, tried, newest)) === JSON.stringify(newest)) filled = tried;
+    tried = undefined;
     const form = rebased(filled!, state.get().form!, newest);
     filled = newest;
     put({ data, ...showing(form) });
@@ -136,7 +142,11 @@ export function createDesk<Data, Form extends object>(source: DeskSource<Data, F
     async save<Reply>(send: (form: Form, data: Data) => Promise<Reply>): Promise<Reply> {
       const data = await catchUp();
       const sent = edits;
-      const reply = await send(state.get().form!, data);
+      const form = state.get().form!;
+      tried = form;
+      const reply = await send(form, data);
+      filled = form;
+      tried = undefined;
       answers.forget(); // what was asked for before the save would bring the old values back
       outdateCache('/events');
       if (edits === sent) put({ dirty: false });

@@ -103,26 +103,27 @@ function Editor({ eventId, desk, v, dirty }: EditorProps) {
   async function submit() {
     let isSound = checks.validateAll(v);
     if (!isSound) return;
+    let isWhole = true;
     let { removals } = v;
     try {
-      const isWhole = await desk.save((form, stored) => {
+      await desk.save(async (form, stored) => {
         // With a co-organiser's changes, two classes may have the same start numbers.
         isSound = checks.validateAll(form);
         if (!isSound) throw new Error('Not sent');
         removals = form.removals;
-        return updateRace(stored, form);
+        isWhole = await updateRace(stored, form);
+        if (!isWhole) throw new Error('Sent without its links'); // they are still to be saved
       });
-      if (isWhole) {
-        showToast('Изменения сохранены');
-        return goBack();
-      }
-      desk.edit((now) => afterRemovals(now, removals));
-      showToast({
-        text: 'Изменения сохранены, кроме ссылок на запись и схему. Повторите сохранение.',
-        tone: 'danger',
-      });
+      showToast('Изменения сохранены');
+      goBack();
     } catch (error) {
-      if (isSound) showError(error, 'сохранить'); // else the form has said what is wrong
+      if (!isWhole) {
+        desk.edit((now) => afterRemovals(now, removals));
+        showToast({
+          text: 'Изменения сохранены, кроме ссылок на запись и схему. Повторите сохранение.',
+          tone: 'danger',
+        });
+      } else if (isSound) showError(error, 'сохранить'); // else the form has said what is wrong
     }
   }
 

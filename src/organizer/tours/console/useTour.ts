@@ -33,7 +33,7 @@ const tourSource = (id: string, loadTeam: () => Promise<void>): DeskSource<TourD
     ]);
     return { event, bookings, waitlist };
   },
-  formOf: ({ event }, before) => editsOf(event, before),
+  formOf: ({ event }, ...known) => editsOf(event, ...known),
 });
 
 /** The bookings made on older prices. Without an answer, nothing is offered. */

@@ -50,15 +50,22 @@ const draftOf = ({ id, label, price, cap, note, hidden }: TourExtraService, plac
   hidden: Boolean(hidden),
 });
 
-/** An option keeps its id by its title, and one that was renamed by its place. */
-function optionsOf(stored: readonly RoomOption[], before: readonly OptionDraft[]): OptionDraft[] {
-  const free = new Set(before);
-  const take = (one?: OptionDraft) => (one && free.delete(one) ? one.id : undefined);
-  const namesakes = stored.map(({ title }) => take([...free].find((one) => one.title === title)));
+/** An option keeps its id by its title, also by one that was `tried`, and one that was renamed by its place. */
+function optionsOf(
+  stored: readonly RoomOption[],
+  before: readonly OptionDraft[],
+  tried: readonly OptionDraft[],
+): OptionDraft[] {
+  const known = [...before, ...tried];
+  const free = new Set(known.map(({ id }) => id));
+  const take = (one?: OptionDraft) => (one && free.delete(one.id) ? one.id : undefined);
+  const namesakes = stored.map(({ title }) =>
+    take(known.find((one) => one.title === title && free.has(one.id))),
+  );
   return stored.map((option, i) => ({ id: namesakes[i] ?? take(before[i]) ?? randomKey(), ...option }));
 }
 
-export function editsOf(event: EventRecord, before?: TourEdits): TourEdits {
+export function editsOf(event: EventRecord, before?: TourEdits, tried?: TourEdits): TourEdits {
   const { locationLat: lat, locationLng: lng } = event;
   return {
     ...linksOf(event),
@@ -80,7 +87,7 @@ export function editsOf(event: EventRecord, before?: TourEdits): TourEdits {
     paymentCard: event.paymentCard ?? '',
     paymentDue: event.paymentDue ?? '',
     info: event.tourInfo ?? {},
-    options: optionsOf(listOf(event.tourInfo?.stay?.options), before?.options ?? []),
+    options: optionsOf(listOf(event.tourInfo?.stay?.options), before?.options ?? [], tried?.options ?? []),
     skillLevel: event.skillLevel || null,
   };
 }
