@@ -50,3 +50,17 @@ test.each(cases)(
     day.compare();
   },
 );
+
+test('offline marks keep their times when the clock is put right while the app is ended, and it starts with a network', async () => {
+  const day = await raceDay({ riders: 6 });
+  day.startAll();
+  const finish = await day.open(POINT.day1.finish);
+  day.through('none');
+  await day.sleep(MINUTE_MS);
+  for (let number = 1; number <= 6; number++) await day.fix(finish, number);
+  await day.restart({ ms: MINUTE_MS, clockMovesMs: OFF_MS });
+  day.through('good');
+  await day.open(POINT.day1.finish);
+  await day.pass(20_000);
+  day.compare();
+});

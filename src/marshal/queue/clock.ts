@@ -10,6 +10,8 @@ import { file, type MarshalQueueItem, type Stretch } from './queueFile';
 
 /** An answer that took longer says too little of when it was given. */
 const ROUND_TRIP_MS = 5000;
+/** The client's shortest wait before it asks again. */
+const RETRIED_MS = 400;
 /** Less is only the time between the looks at the two clocks. */
 const JUMP_MS = 500;
 /** More than any sleep. */
@@ -17,6 +19,7 @@ const CERTAIN = 1e15;
 
 const look = () => ({ wall: Date.now(), running: performance.now() });
 let last = look();
+const startedAt = last.wall;
 let wasAway = false;
 /** Measured since the start, and since the last return. */
 let isSure = false;
@@ -35,10 +38,10 @@ function newStretch(gap: number): Stretch {
   return { number, gap: stretch?.number === number ? Math.max(gap, stretch.gap) : gap };
 }
 
-/** After a start. How long the app did not run, only its last mark can tell. */
+/** After a start. The app did not run for longer than since its last mark, which has written the file. */
 function firstStretch(): Stretch {
-  const away = last.wall - Math.max(...unsureMarks().map(({ queuedAt }) => Date.parse(queuedAt)));
-  return newStretch(away >= 0 && away < CERTAIN ? away : CERTAIN);
+  const away = startedAt - (file.now().savedAt ?? Infinity);
+  return newStretch(away >= 0 ? away : CERTAIN);
 }
 
 /** The server's time. A jump back is taken out at once; one ahead only where the phone cannot have slept. */
@@ -92,6 +95,8 @@ function moved<M extends MarshalQueueItem>(mark: M, byMs: number): M {
  */
 const setRight = (aheadMs: number): Promise<void> =>
   file.change(({ items, failed, isMeasured }) => {
+    // The clock may have been set before this start, and nobody has pressed since.
+    if (!isSure) stretch ??= firstStretch();
     const stretches = [...unsureMarks().map(({ unsure }) => unsure!), ...(stretch ? [stretch] : [])];
     const widest = Math.max(...stretches.map(({ gap }) => gap));
     const since = isMeasured
@@ -111,7 +116,7 @@ const setRight = (aheadMs: number): Promise<void> =>
     return change;
   });
 
-async function measure(): Promise<boolean> {
+async function measure(isSecond = false): Promise<boolean> {
   await file.loaded();
   nowMs();
   const asked = last;
@@ -131,6 +136,8 @@ async function measure(): Promise<boolean> {
   const isRight = Number.isNaN(aheadMs) || Math.abs(aheadMs) <= tookMs / 2;
   // A slow answer can only confirm what a quick one has once found.
   if (tookMs >= ROUND_TRIP_MS && !(isRight && file.now().isMeasured)) return false;
+  // The client may have asked several times until there was a network: then the answer was not given half-way.
+  if (!isRight && !isSecond && tookMs >= RETRIED_MS) return measure(true);
   await setRight(isRight ? 0 : aheadMs);
   return true;
 }

@@ -47,19 +47,23 @@ export type MarshalQueueFile = {
   offset: number;
   /** It has ever been measured. */
   isMeasured?: boolean;
+  /** By the phone's clock: when the app that ran before this one has last written the file. */
+  savedAt?: number;
 };
 
 const PATH = 'marshal/queue.json';
 
 function parsed(text: string | null): MarshalQueueFile {
   try {
-    const { items, failed, offset, isMeasured } = JSON.parse(text ?? '{}') as Partial<MarshalQueueFile>;
+    const stored = JSON.parse(text ?? '{}') as Partial<MarshalQueueFile>;
+    const { items, failed, offset, isMeasured, savedAt } = stored;
     const ahead = Number(offset) || 0;
     return {
       items: listOf(items),
       failed: listOf(failed),
       offset: ahead,
       isMeasured: isMeasured ?? ahead !== 0,
+      savedAt,
     };
   } catch {
     return { items: [], failed: [], offset: 0 };
@@ -74,7 +78,9 @@ function queueFile(files: FileStore) {
   /** Memory holds what the disk does not. */
   let isAhead = false;
   const listeners = new Set<() => void>();
-  const write = newestWriter((value: MarshalQueueFile) => writeJson(files, PATH, value));
+  const write = newestWriter((value: MarshalQueueFile) =>
+    writeJson(files, PATH, { ...value, savedAt: Date.now() }),
+  );
 
   function tell() {
     for (const listener of [...listeners]) {
@@ -106,6 +112,7 @@ function queueFile(files: FileStore) {
         failed: [...stored.failed, ...queue.failed],
         offset: queue.offset || stored.offset,
         isMeasured: queue.isMeasured || stored.isMeasured,
+        savedAt: stored.savedAt,
       };
       isRead = true;
       tell();
