@@ -1,3 +1,5 @@
+import { screen } from '@testing-library/react-native';
+
 import { type World } from '@server/world';
 import { CLUB } from '@server/world/clubs';
 import { EVENT } from '@server/world/events';
@@ -198,4 +200,16 @@ test.each(Object.entries(MAKINGS))('%s is there once', async (_, making) => {
   await walk(...meanwhile, { press });
   await pass(5000, 500);
   expect(made(server().world)).toBe(before + 1);
+});
+
+test('a comment that never arrived is not taken for the same words of another rider', async () => {
+  signInAs(server(), 1);
+  await launch(`/team/${CLUB.venue}`);
+  await walk({ press: 'Комментарии' }, { type: 'Едем', into: 'Комментарий…' });
+  for (const { comments } of server().world.clubLife.posts)
+    comments.push({ id: '9001', ownerId: 6, text: 'Едем' });
+  server().trouble({ method: 'POST', path: /comments$/, cut: 'before' });
+  await walk({ press: 'Отправить комментарий' });
+  await pass(25_000, 500);
+  expect(screen.getByDisplayValue('Едем')).toBeTruthy();
 });

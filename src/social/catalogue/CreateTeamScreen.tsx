@@ -90,13 +90,16 @@ export function CreateTeamScreen() {
 
   async function send() {
     const body = bodyOf(draft);
-    const created: Created = await arrived({
+    const created: { id: Id; integrationRequested?: boolean | null } = await arrived({
       what: body,
-      send: () => write.post<Created>('/teams', body),
+      async send() {
+        const answer = await write.post<Created>('/teams', body);
+        if (answer?.id == null) throw noConnection(); // it may be there all the same
+        return { ...answer, id: answer.id };
+      },
       read: async () => listOf((await readFresh<TeamsReply>('/teams/my')).teams),
       isIt: ({ name }) => name === body.name,
     });
-    if (created?.id == null) throw noConnection();
     replace(teamRoute(created.id));
     if (created.integrationRequested) setTimeout(tellOfIntegration, NOTICE_AFTER_MS);
   }

@@ -47,8 +47,7 @@ function useComments(path: string) {
     await arrivalsAt(path)({
       what: typed,
       send: () => write.post(path, { text: typed }),
-      read: readComments,
-      before: comments,
+      read: readComments, // anew: of another rider's same words nothing tells that they are not one's own
       isIt: (comment) => comment.text === typed,
     });
     if (draft.get() === text) draft.set(''); // unless the rider has typed on
