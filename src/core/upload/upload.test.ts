@@ -183,12 +183,14 @@ describe('a post', () => {
     expect(mockSent.map(({ signal }) => signal.aborted)).toEqual([true, true]);
   });
 
-  test('cancelled while some files wait for their turn, those are not sent', async () => {
-    const { end, abort } = publish(Array.from({ length: 6 }, () => photo()));
-    await settle();
-    abort();
-    expect(await end).toMatchObject({ aborted: true });
-    expect(mockSent).toHaveLength(4);
+  test('cancelled while some files wait for their turn, those are not sent, and the next post has every place', async () => {
+    for (const sent of [4, 8]) {
+      const { end, abort } = publish(Array.from({ length: 6 }, () => photo()));
+      await settle();
+      abort();
+      expect(await end).toMatchObject({ aborted: true });
+      expect(mockSent).toHaveLength(sent);
+    }
   });
 
   test('cancelled while a file is prepared, nothing more is sent', async () => {
