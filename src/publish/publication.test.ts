@@ -14,15 +14,16 @@ import { sendStory } from './story/sendStory';
 
 // The phone's compressor and trimmer, and the network below the uploads.
 const mock = {
-  sent: [] as { path: string; fields: Record<string, any> }[],
+  sent: [] as { path: string; fields: Record<string, any>; token: string | null }[],
   failing: '',
+  signedIn: 'me',
   /** What happens while a video is being compressed. */
   meanwhile: () => {},
   trimmed: (_: { uri: string; duration: number }) => {},
   /** The pickers that are open. */
   pickers: [] as ((files: object[]) => void)[],
 };
-jest.mock('@/core/api/token', () => ({ getToken: async () => 'mine', onTokenChange: () => {} }));
+jest.mock('@/core/api/token', () => ({ getToken: async () => mock.signedIn, onTokenChange: () => {} }));
 jest.mock('@/core/api/readFresh', () => ({ readFresh: async () => ({}) }));
 jest.mock('@/media/pick', () => ({ pickMedia: () => new Promise((resolve) => mock.pickers.push(resolve)) }));
 jest.mock('@/platform/media/mediaFiles', () => ({ fileSizeOf: async () => 1 }));
@@ -46,11 +47,12 @@ jest.mock('@/platform/media/videoFiles', () => ({
 }));
 jest.mock('@/platform/network/upload', () => ({
   ...jest.requireActual('@/platform/network/upload'),
-  async upload({ url, body }: UploadRequest) {
+  async upload({ url, body, token }: UploadRequest) {
     const path = /\/(posts|stories).*/.exec(url)![0];
     const id = mock.sent.push({
       path,
       fields: typeof body === 'string' ? JSON.parse(body) : Object.fromEntries(body),
+      token,
     });
     return path === mock.failing
       ? { status: 500, text: '{"error":"Диск полон"}' }
@@ -60,7 +62,7 @@ jest.mock('@/platform/network/upload', () => ({
 
 let appGoes: (state: AppStateStatus) => void;
 beforeEach(() => {
-  Object.assign(mock, { sent: [], pickers: [], failing: '', meanwhile: () => {} });
+  Object.assign(mock, { sent: [], pickers: [], failing: '', signedIn: 'me', meanwhile: () => {} });
   jest
     .spyOn(AppState, 'addEventListener')
     .mockImplementation((_, listener) => ((appGoes = listener), { remove() {} }));
@@ -168,6 +170,12 @@ describe('a story', () => {
     mock.meanwhile = () => appGoes('background');
     expect(await publish(video('a', 40))).toBe('published');
     expect(filesSent()).toEqual(['a']);
+  });
+
+  test('is published by whoever has made it, though somebody else signs in during the compression', async () => {
+    mock.meanwhile = () => (mock.signedIn = 'somebody else');
+    expect(await publish({ ...video('a', 40), overlayUri: 'layers.png' })).toBe('published');
+    expect(mock.sent.map(({ token }) => token)).toEqual(['me', 'me']);
   });
 
   test('that is cancelled before its transfer sends nothing and says nothing', async () => {

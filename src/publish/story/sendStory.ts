@@ -1,5 +1,6 @@
 import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
+import { getToken } from '@/core/api/token';
 import { type StoryGroup } from '@/feed/records';
 import { prepPhoto } from '@/media/mediaPrep';
 
@@ -21,6 +22,8 @@ async function readOwnStories() {
 
 /** Writes each finished step into the selection itself, so that the next attempt does not repeat it. */
 export async function sendStory(story: StorySelection, caption: string, attempt: Attempt): Promise<void> {
+  // A video is compressed for minutes, also when its composer is left: somebody else may sign in meanwhile.
+  const token = await getToken();
   if (!story.prepped) {
     story.uri = (await prepare(story, attempt)) || story.uri;
     story.prepped = true;
@@ -28,7 +31,7 @@ export async function sendStory(story: StorySelection, caption: string, attempt:
   }
   if (story.overlayUri && !story.overlayId) {
     attempt.setStatus('Оформление…');
-    story.overlayId = await uploadStoryOverlay({ fileUri: story.overlayUri });
+    story.overlayId = await uploadStoryOverlay({ fileUri: story.overlayUri, token });
     attempt.stopIfCancelled();
   }
   attempt.setStatus(null);
@@ -47,6 +50,7 @@ export async function sendStory(story: StorySelection, caption: string, attempt:
     send: () =>
       uploadStoryX({
         ...fields,
+        token,
         onProgress: (total) => attempt.onProgress({ fileIndex: 0, fileCount: 1, total }),
         onTask: attempt.onTask,
       }),

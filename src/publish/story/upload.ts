@@ -3,17 +3,20 @@ import { sendFiles, UploadError, type UploadOptions } from '@/core/upload/sendFi
 const OVERLAY_MS = 120_000;
 
 /** Sends what was drawn over a video, a PNG picture. Resolves with the id that the story names it by. */
-export async function uploadStoryOverlay({ fileUri }: { fileUri: string }): Promise<string | number> {
+export async function uploadStoryOverlay({
+  fileUri,
+  token,
+}: Pick<UploadOptions, 'token'> & { fileUri: string }): Promise<string | number> {
   const { overlayId } = await sendFiles<{ overlayId?: string | number }>(
     '/stories/overlay',
     { overlay: { uri: fileUri, name: 'overlay.png', type: 'image/png' } },
-    { timeoutMs: OVERLAY_MS },
+    { timeoutMs: OVERLAY_MS, token },
   );
   if (!overlayId) throw new UploadError('Не удалось загрузить оформление', 200);
   return overlayId;
 }
 
-type StoryUpload = Pick<UploadOptions, 'onProgress' | 'onTask'> & {
+type StoryUpload = Pick<UploadOptions, 'onProgress' | 'onTask' | 'token'> & {
   fileUri: string;
   mimeType?: string | null;
   mediaType?: 'IMAGE' | 'VIDEO';
