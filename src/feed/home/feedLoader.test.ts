@@ -1,4 +1,5 @@
 import { api } from '@/core/api/client';
+import { takePostAway } from '@/moderation/takenAway';
 import { blockRider } from '@/people/blocking';
 
 import { feedLoader } from './feedLoader';
@@ -55,10 +56,11 @@ test('a feed that has scrolled shows at once what is deleted, edited or blocked 
   const { feed, answers, posts } = open();
   const leave = feed.start();
   void feed.loadFirst();
-  answers[0]!({ items: ['a', 'b', 'c'].flatMap((id) => pageOf(id).items!) });
+  answers[0]!({ items: ['a', 'b', 'c', 'd'].flatMap((id) => pageOf(id).items!) });
   await settled();
   feed.onScroll(5000);
   notePostsGone(({ id }) => id === 'a');
+  await takePostAway('d', 'delete');
   notePost('b', (post) => ({ ...post, caption: 'Новая подпись' }));
   expect(posts()).toEqual([
     { id: 'b', userId: '2', caption: 'Новая подпись' },

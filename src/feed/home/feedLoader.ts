@@ -7,6 +7,7 @@ import { listOf, sameId } from '@/core/api/record';
 import { whenIdle } from '@/core/load/idle';
 import { newestWins } from '@/core/load/newestWins';
 import { createStore } from '@/core/state/store';
+import { onPostTakenAway } from '@/moderation/takenAway';
 import { onBlocked } from '@/people/blocking';
 import { prefetchImages } from '@/ui/media/SmartImage';
 
@@ -123,6 +124,7 @@ export function feedLoader() {
       const ends = [
         onPostsChanged(setList),
         onBlocked((id) => notePostsGone(({ userId }) => sameId(userId, id))),
+        onPostTakenAway((postId) => notePostsGone(({ id }) => sameId(id, postId))),
       ];
       return () => {
         for (const end of ends) end();

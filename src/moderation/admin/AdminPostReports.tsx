@@ -21,6 +21,7 @@ import {
 import { type CardProps, QueueScreen } from './QueueScreen';
 import { type PostReportGroup } from './records';
 import { whenText } from './wording';
+import { takePostAway } from '../takenAway';
 
 const idOf = ({ postId }: PostReportGroup) => String(postId);
 
@@ -66,12 +67,12 @@ function PostCard({ group, decide }: CardProps<PostReportGroup>) {
         {isHidden ? (
           <RestoreButton onPress={post(apiPath`/admin/posts/${postId}/unhide`)} />
         ) : (
-          <HideButton onPress={post(apiPath`/admin/posts/${postId}/hide`)} />
+          <HideButton onPress={() => decide(() => takePostAway(postId, 'hide'))} />
         )}
         <DeleteButton
           title="Удалить пост?"
           body="Пропадут медиа, лайки и комментарии. Отменить нельзя."
-          onPress={() => decide(() => write.delete(apiPath`/posts/${postId}`))}
+          onPress={() => decide(() => takePostAway(postId, 'delete'))}
         />
         <KeepButton label="Оставить" onPress={post(apiPath`/admin/post-reports/${postId}/dismiss`)} />
       </Row>
