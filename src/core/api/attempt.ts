@@ -12,7 +12,10 @@ export type Init = {
    * must be one that can be sent twice.
    */
   ownAnswer?: boolean;
-  /** A 2xx with a web page fails as no answer does. Any other body, and one that breaks off, is the server's answer. */
+  /**
+   * A 2xx with a web page fails as no answer does, and so does a gateway's 404: it says nothing of the record. Any other
+   * body, and one that breaks off, is the server's answer.
+   */
   noPage?: boolean;
   /** The id of the user in whose name alone it may go out. Somebody else may have signed in since it was decided on. */
   sender?: string | null;
@@ -78,8 +81,9 @@ export async function attempt(
       if ((method === 'GET' || ownAnswer) && response.ok) throw noConnection();
       text = '';
     }
-    const isForeign = (ownAnswer && isForeignPage(text)) || (noPage && isWebPage(text));
-    if (isForeign && response.ok) throw foreignPage();
+    const isForeign = ownAnswer && response.ok && isForeignPage(text);
+    const isPage = noPage && (response.ok || response.status === 404) && isWebPage(text);
+    if (isForeign || isPage) throw foreignPage();
     const value = parsed(text);
     if (response.ok) return value;
     throw refusal(value, response.status);

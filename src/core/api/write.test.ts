@@ -55,3 +55,8 @@ test.each([
     ? expect(sent).resolves.toBeNull()
     : expect(sent).rejects.toMatchObject({ foreignPage: true }));
 });
+
+test('a gateway that does not find the server is no proof that a record is gone', async () => {
+  server.trouble({ method: 'DELETE', status: 404, body: '<html><h1>404 Not Found</h1></html>', times: 1 });
+  await expect(write.delete('/garage/1')).rejects.toMatchObject({ foreignPage: true });
+});

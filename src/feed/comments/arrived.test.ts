@@ -33,6 +33,16 @@ test.each([
   },
 );
 
+test('a comment whose answer is lost is found, though it was written before the others had come', async () => {
+  const { useCommentThread } = require('./useCommentThread');
+  server.trouble({ method: 'GET', path: /posts.1.comments$/, delayMs: 1500, times: 1 });
+  const { result } = renderHook(() => useCommentThread('1'));
+  act(() => result.current.setText('Еду'));
+  server.trouble({ method: 'POST', path: /comments$/, cut: 'after', times: 1 });
+  await act(() => result.current.send());
+  expect(result.current.text).toBe('');
+});
+
 test('a comment that was sent stands at the end while the list cannot be read again', async () => {
   const { usePlainComments } = require('./usePlainComments');
   const { result } = renderHook(() => usePlainComments('/news/1/comments'));

@@ -93,6 +93,7 @@ function threadOf(postId: string | undefined) {
     const { text: typed, replyTo } = draft.get();
     const { comments, loading, failed, sending } = state.get();
     if (!typed.trim() || sending) return undefined;
+    const before = failed ? null : comments; // a list that cannot be read keeps nobody from writing
     change({ sending: true });
     try {
       const body = { text: typed.trim(), ...(replyTo && { parentId: replyTo.id }) };
@@ -100,7 +101,7 @@ function threadOf(postId: string | undefined) {
         what: body,
         send: () => write.post<Sent<{ id: string; comment: PostComment }>>(path, body),
         read: readComments,
-        before: loading || failed ? null : comments,
+        before: loading ? undefined : before,
         isIt: ({ isMine, text, parentId }) =>
           isMine && text === body.text && (parentId ?? undefined) === body.parentId,
       });
