@@ -53,6 +53,15 @@ test('a comment that was sent stands at the end while the list cannot be read ag
   await waitFor(() => expect(result.current.sending).toBe(false));
   expect(result.current.list.at(-1)).toMatchObject({ user_name: 'Вы', text: 'Еду' });
   mend();
+
+  // The same words again, which do not arrive: the first ones are not taken for them.
+  server.trouble({ method: 'POST', path: /comments$/, cut: 'before', times: 1 });
+  act(() => result.current.setText('Еду'));
+  await act(async () => result.current.sendComment());
+  await waitFor(() => expect(result.current.sending).toBe(false));
+  expect(result.current.text).toBe('Еду');
+  act(() => result.current.setText(''));
+
   await act(() => result.current.query.reload());
   const texts = result.current.list.map(({ text }: { text: string }) => text);
   expect(texts.filter((text: string) => text === 'Еду')).toHaveLength(1);
