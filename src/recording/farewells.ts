@@ -4,6 +4,7 @@ import { swallow } from '@/core/swallow';
 import { secureStore } from '@/platform/storage/secureStore';
 
 import { ask } from './requests';
+import { type LiveState, slot } from './state';
 
 // What ends a rider's stay on a live map, and the server's waking of the phone. Often the ride ends where there is no
 // network: each is owed, under the rider's name, until the server has answered.
@@ -42,16 +43,27 @@ async function note(owner: string | null, eventId: string | null, isOwed: boolea
 /** Anything but "sign in first", "later" and a server's own fault. */
 const isAnswer = (status: number) => status < 500 && ![401, 408, 429].includes(status);
 
-/** Resolves when the server has answered, or could not be asked. `isBack`: a recording runs there again. */
+type Leaving = {
+  /** Whose ride it was. null: it began before anybody had signed in. */
+  rider: string | null;
+  path: string;
+  timeoutMs: number;
+  /** Whether a recording of this rider makes the farewell void. */
+  isBack: (live: LiveState) => boolean;
+};
+
+/** Resolves when the server has answered, or could not be asked in that rider's name. */
 export async function sayFarewell(
   eventId: string | null,
-  { path, timeoutMs, isBack }: { path: string; timeoutMs: number; isBack: () => boolean },
+  { rider, path, timeoutMs, isBack }: Leaving,
 ): Promise<void> {
   const token = await getToken();
-  if (!token) return;
-  const owner = ownerOf(token);
-  if (!isBack()) {
+  const signedIn = ownerOf(token);
+  const owner = rider ?? signedIn;
+  const { live } = slot;
+  if (!live || (live.owner ?? owner) !== owner || !isBack(live)) {
     await note(owner, eventId, true);
+    if (!token || signedIn !== owner) return;
     const isHeard = await ask('DELETE', path, { token, timeoutMs }, ({ status }) => isAnswer(status)).catch(
       () => false,
     );
@@ -61,7 +73,7 @@ export async function sayFarewell(
 }
 
 /** Of the rider who is signed in. */
-export async function owedFarewells(): Promise<(string | null)[]> {
+export async function owedFarewells(): Promise<Farewell[]> {
   const owner = ownerOf(await getToken());
-  return (await all()).filter((one) => one.owner === owner).map(({ eventId }) => eventId);
+  return (await all()).filter((one) => one.owner === owner);
 }

@@ -24,12 +24,14 @@ const PATH = '/events/7/live/positions';
 const posts = (path = PATH) =>
   server.seen.filter((request) => request.method === 'POST' && request.path === path).map(({ body }) => body);
 const deletes = () => server.seen.filter(({ method }) => method === 'DELETE').map(({ path }) => path);
+const signedIn = (account: number) =>
+  app.persistToken(signIn(server.world, server.world.accounts[account]!));
 const rider = (event = '7') => server.world.live.positions.get(event)?.get(1);
 
 async function open(native: Phone['native'] = {}) {
   phone.native = native;
   app = startApp(phone);
-  await app.persistToken(signIn(server.world, server.world.accounts[0]!));
+  await signedIn(0);
 }
 
 beforeAll(async () => {
@@ -118,8 +120,6 @@ test('the rider’s own switch: off takes the position away, on brings it back a
 
 describe('a ride that ends without a network', () => {
   const isWoken = () => server.world.live.recordings.has(1);
-  const signedIn = (account: number) =>
-    app.persistToken(signIn(server.world, server.world.accounts[account]!));
 
   beforeEach(async () => {
     await app.startTrackRecording({ eventId: '7' });
@@ -141,7 +141,7 @@ describe('a ride that ends without a network', () => {
     expect(deletes().filter((path) => path.endsWith('/me'))).toHaveLength(1); // the one that was lost
     await signedIn(0);
     app.initTrackSync();
-    await until(() => !rider() && !isWoken());
+    await until(() => !rider() && !isWoken() && !secrets().stored.has('live_farewells'));
     server.seen.length = 0;
     await phone.push(null);
     expect(deletes()).toEqual([]);
@@ -156,6 +156,21 @@ describe('a ride that ends without a network', () => {
     await phone.push(null);
     expect([deletes(), Boolean(rider())]).toEqual([[], true]);
   });
+});
+
+test('a ride that ends after its rider was signed out is told in his name alone, once he is back', async () => {
+  await app.startTrackRecording({ eventId: '7' });
+  ride(phone, 0, 3);
+  await until(() => rider() && !app.slot.live!.flushing);
+  server.seen.length = 0;
+  await app.clearToken();
+  await app.stopLiveTransmission();
+  await signedIn(1);
+  await phone.push(null);
+  expect([deletes(), Boolean(rider())]).toEqual([[], true]);
+  await signedIn(0);
+  await phone.push(null);
+  expect([rider(), server.world.live.recordings.has(1)]).toEqual([undefined, false]);
 });
 
 test('a rider who moves to another event is seen there only, whatever the old one still answers', async () => {

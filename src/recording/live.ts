@@ -192,15 +192,13 @@ export async function sendHeartbeat(): Promise<void> {
   ).catch(() => {}); // the next one is half a minute away
 }
 
-const isSeenAt = (eventId: string) =>
-  slot.live !== null && transmits(slot.live) && slot.live.eventId === eventId;
-
 /** Takes the rider off the event's live map. Resolves when that is done, or could not be done yet. */
-export const removeMyPosition = (eventId: string): Promise<void> =>
+export const removeMyPosition = (eventId: string, rider: string | null): Promise<void> =>
   sayFarewell(eventId, {
+    rider,
     path: `${livePath(eventId)}/me`,
     timeoutMs: REQUEST_MS,
-    isBack: () => isSeenAt(eventId),
+    isBack: (live) => transmits(live) && live.eventId === eventId,
   });
 
 /** Hands the sending to the native uplink, where there is one. */
@@ -246,7 +244,7 @@ export function switchTransmit(live: LiveState, on: boolean): void {
   if (on) return;
   dropBuffer(live);
   if (live.uplink) uplinkDisarm(live);
-  if (live.eventId) void removeMyPosition(live.eventId);
+  if (live.eventId) void removeMyPosition(live.eventId, live.owner);
 }
 
 /** The server refuses the rider's positions. The recording itself goes on. */

@@ -41,17 +41,19 @@ export async function pingActiveRecording(): Promise<void> {
   await switchLiveSource(answer.live, answer.liveSource);
 }
 
-/** Tells the server that this phone records no longer. */
-export const clearActiveRecordingPing = (): Promise<void> =>
+/** Tells the server that this phone records no longer for the rider. */
+export const clearActiveRecordingPing = (rider: string | null): Promise<void> =>
   inOrder(() =>
     // The next recording has told the server of itself, or is about to.
-    sayFarewell(null, { path: PATH, timeoutMs: TIMEOUT_MS, isBack: () => slot.live !== null }),
+    sayFarewell(null, { rider, path: PATH, timeoutMs: TIMEOUT_MS, isBack: () => true }),
   ).catch(() => {});
 
 /** What the server could not be told when a ride ended, or the rider hid himself. Never throws. */
 export async function sendFarewells(): Promise<void> {
   const owed = await owedFarewells();
   await Promise.all(
-    owed.map((eventId) => (eventId === null ? clearActiveRecordingPing() : removeMyPosition(eventId))),
+    owed.map(({ owner, eventId }) =>
+      eventId === null ? clearActiveRecordingPing(owner) : removeMyPosition(eventId, owner),
+    ),
   );
 }

@@ -103,7 +103,7 @@ async function start(
   if (before && !before.ended) {
     // The store queues its track when the new one begins.
     shutDown(before);
-    if (transmits(before) && before.eventId !== eventId) void removeMyPosition(before.eventId!);
+    if (transmits(before) && before.eventId !== eventId) void removeMyPosition(before.eventId!, before.owner);
   }
   const live = buildLiveState(
     {
@@ -161,10 +161,8 @@ async function stop(live: LiveState): Promise<void> {
   } finally {
     if (holds(live)) fillSlot(null);
   }
-  void clearActiveRecordingPing();
-  // Another recording may have begun while the last positions were on their way.
-  const isSeenAgain = slot.live && transmits(slot.live) && slot.live.eventId === eventId;
-  if (eventId && wasSeen && !isSeenAgain) await removeMyPosition(eventId);
+  void clearActiveRecordingPing(live.owner);
+  if (eventId && wasSeen) await removeMyPosition(eventId, live.owner);
 }
 
 /** Ends the recording and forgets its track. */

@@ -37,7 +37,7 @@ export function retargetLive(eventId: string | null, target?: RecordingTarget | 
     ? { ...target, transmit: live.transmit }
     : { ...live.target, kind: to ? 'participant' : 'ride', eventId: to };
   void updateActiveMeta({ target: live.target });
-  if (from && from !== to) void removeMyPosition(from);
+  if (from && from !== to) void removeMyPosition(from, live.owner);
   if (!transmits(live)) return;
   startLiveWatchdog();
   void uplinkArm();
