@@ -52,12 +52,14 @@ test('a screen that cannot be drawn leads home, and the recording goes on', asyn
 });
 
 describe('the ride’s address', () => {
-  const address = `/ride?autostart=1&eventId=${EVENT.race.today}&type=RACE&title=${encodeURIComponent('Прогноз погоды')}`;
+  const FORGED = encodeURIComponent('Прогноз погоды');
+  const address = `/ride?autostart=1&eventId=${EVENT.race.today}&type=RACE&title=${FORGED}`;
   const content = { dataString: JSON.stringify({ url: address }) };
   const notice = { notification: { request: { identifier: 'forged', content, trigger: null } } };
 
   test.each([
     ['a link', () => launch(address)],
+    ['a link as to an organiser’s track', () => launch(`${address}&target=x&name=${FORGED}`)],
     ['a link with a tail of signs', () => launch(`${address}&x=${'%25'.repeat(5000)}`)],
     [
       'a notice',
@@ -77,10 +79,21 @@ describe('the ride’s address', () => {
     await walk({ hold: 'Начать запись' }, { see: new RegExp(`^Событие: «${title}»`) });
   });
 
-  test('starts a recording after a press', async () => {
+  test('starts a recording after a press, and a link that comes meanwhile renames nothing', async () => {
     await launch('/');
     await walk({ hold: 'Начать запись поездки' }, { wait: 3000 });
     expect(phone.service).toBe(true);
+    await walk(
+      () => router().navigate('/'),
+      () => router().push(address),
+      { press: 'Переключить' },
+      { press: 'Разрешить и начать' },
+      { wait: 3000 },
+    );
+    const { title } = server().world.events.rows.find(({ id }) => id === EVENT.race.today)!;
+    expect([screen.queryAllByText('это событие').length, screen.queryAllByText(title!).length]).toEqual([
+      0, 1,
+    ]);
   });
 });
 

@@ -24,8 +24,7 @@ const PATH = '/events/7/live/positions';
 const posts = (path = PATH) =>
   server.seen.filter((request) => request.method === 'POST' && request.path === path).map(({ body }) => body);
 const deletes = () => server.seen.filter(({ method }) => method === 'DELETE').map(({ path }) => path);
-const signedIn = (account: number) =>
-  app.persistToken(signIn(server.world, server.world.accounts[account]!));
+const signedIn = (account: number) => app.persistToken(signIn(server.world, server.world.accounts[account]!));
 const rider = (event = '7') => server.world.live.positions.get(event)?.get(1);
 
 async function open(native: Phone['native'] = {}) {

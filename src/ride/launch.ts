@@ -34,7 +34,7 @@ export const unpressed = (query: Query): Query => ({
   ...query,
   autostart: undefined,
   title: undefined,
-  name: query.target ? query.name : undefined, // an organiser's track has one of its own
+  name: readLaunch(query).kind === 'ride' ? undefined : query.name, // an organiser's track has one of its own
 });
 
 export function readLaunch(params: Given = {}): RideLaunch {

@@ -91,15 +91,14 @@ async function reconcile(ride: Ride, target: RecordingTarget): Promise<void> {
     });
   }
   if (launch.eventId === target.eventId) return;
-  const title = launch.title ?? 'это событие';
   const now = getLiveEventId() ? 'Сейчас трек пишется на другое событие.' : 'Сейчас идёт личная поездка.';
   const agreed = await openConfirm({
     title: 'Запись уже идёт',
-    body: `${now} Переключить запись на «${title}»? Записанный трек сохранится.`,
+    body: `${now} Переключить запись на «${launch.title ?? 'это событие'}»? Записанный трек сохранится.`,
     confirmLabel: 'Переключить',
     cancelLabel: 'Оставить как есть',
   });
-  if (agreed) await switchContext(ride, { ...contextOf(launch), title });
+  if (agreed) await switchContext(ride, contextOf(launch)); // a missing title is learnt
 }
 
 /** The recording knows its event by the id: its type decides whether engine hours and friends belong to the ride. */
