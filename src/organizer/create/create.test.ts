@@ -1,3 +1,4 @@
+import { rebased } from '@/core/state/rebased';
 import { type EventRecord } from '@/events/records/event';
 
 import { emptyOuting, isAutoTitle } from './outing/form';
@@ -65,6 +66,18 @@ describe('a race', () => {
     expect(removedPayment(paid, { ...readBack(paid), free: false, paymentCard: ' ' })).toEqual({
       paymentCard: null,
     });
+  });
+
+  test('keeps both prices when two organisers have each set one, and its date can still be moved', () => {
+    const stored = (...priceTiers: object[]) => readBack({ id: '1', priceTiers } as unknown as EventRecord);
+    const [before, theirs] = [stored(), stored({ name: 'Основной тариф', price: 5000 })];
+    const mine = { ...before, tiers: before.tiers.map((tier, i) => (i ? tier : { ...tier, price: '3000' })) };
+    const { tiers } = rebased(before, mine, theirs);
+    expect(autoFillTierDates(tiers, '2027-03-01')).toMatchObject([
+      { name: 'Предварительная регистрация', price: '3000', until: '2027-02-15' },
+      { name: 'Основной тариф', price: '5000', until: '2027-02-28' },
+      { name: 'Оплата в день соревнования', price: '', until: '2027-03-01' },
+    ]);
   });
 
   test.each<[Partial<ClassRow>, boolean, string | RegExp | undefined]>([

@@ -81,7 +81,7 @@ export const endDate = ({ date, duration }: RaceValues): string | null =>
   date && whole(duration) > 1 ? addDays(date, whole(duration) - 1) : null;
 
 export const autoFillTierDates = (tiers: TierRow[], date: string): TierRow[] =>
-  tiers.map((tier, i) => ({ ...tier, until: addDays(date, TIERS[i]![1]) }));
+  tiers.map((tier, i) => ({ ...tier, until: addDays(date, TIERS[i]?.[1] ?? 0) }));
 
 export function validateGeneral(v: RaceValues): Problem | null {
   if (!v.title.trim()) return ['title', 'Без наименования соревнование не опубликовать'];
@@ -170,16 +170,27 @@ function readStart(event: EventRecord, timezone: string) {
   };
 }
 
+/** Tiers without a price are not stored. Those by the form's own names go back to their rows, any others by their order. */
+function tierInRow(stored: readonly PriceTier[], row: number): PriceTier | undefined {
+  const names = new Set(stored.map(({ name }) => name));
+  const isOwn =
+    names.size === stored.length && stored.every((tier) => TIERS.some(([name]) => name === tier.name));
+  return isOwn ? stored.find(({ name }) => name === TIERS[row]![0]) : stored[row];
+}
+
 function readFee(event: EventRecord) {
   const stored = event.priceTiers ?? [];
   const { female, child } = event.discounts ?? {};
   return {
     free: stored.length === 0,
-    tiers: TIERS.map(([name], i) => ({
-      name: stored[i]?.name || name,
-      price: String(stored[i]?.price ?? ''),
-      until: stored[i]?.until?.slice(0, 10) ?? '',
-    })),
+    tiers: TIERS.map(([name], i) => {
+      const tier = tierInRow(stored, i);
+      return {
+        name: tier?.name || name,
+        price: String(tier?.price ?? ''),
+        until: tier?.until?.slice(0, 10) ?? '',
+      };
+    }),
     furtherTiers: stored.slice(TIERS.length),
     paymentMethod: event.paymentMethod || 'CARD',
     paymentCard: event.paymentCard ?? '',
