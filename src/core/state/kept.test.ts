@@ -56,6 +56,9 @@ test('what the app has kept before each text had its own file is still there', a
       forms: { 'work of 101': { title: 'Масло' }, 'sale of 101': { price: '9' } },
     }),
   );
+  // A full disk had broken the move off, and the rider has typed on since.
+  const sale = 'unsent/forms/1/sale_0020of_0020101.json';
+  mockDisk.set(sale, '{"price":"12"}');
   const {
     act,
     renderHook,
@@ -68,6 +71,7 @@ test('what the app has kept before each text had its own file is still there', a
   expect(chat.draft.get()).toMatchObject({ text: 'Выезжаем в 7' });
   expect(chat.thread.get().pending).toMatchObject([{ text: 'Я с вами', failed: true }]);
   expect(form.result.current.touched).toEqual({ title: 'Масло' });
+  expect(mockDisk.get(sale)).toBe('{"price":"12"}');
   expect([mockDisk.size, mockDisk.has('chat-unsent.json'), mockDisk.has('typed-forms.json')]).toEqual([
     4,
     false,

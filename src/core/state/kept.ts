@@ -37,7 +37,11 @@ export function keptTexts<Text>(folder: string, earlier?: Earlier<Text>): (name:
   async function moveEarlier({ file, textsOf }: Earlier<Text>): Promise<void> {
     const stored = await readJson(documents, file);
     if (!stored) return;
-    for (const [owner, name, text] of textsOf(stored)) await writeJson(documents, pathOf(owner, name), text);
+    for (const [owner, name, text] of textsOf(stored)) {
+      const path = pathOf(owner, name);
+      // One that is there already was moved at an earlier start, and may be newer by now.
+      if ((await documents.read(path)) === null) await writeJson(documents, path, text);
+    }
     await documents.remove(file);
   }
 
