@@ -6,7 +6,7 @@ import { RIDE } from '@server/world/rides/season';
 
 import { openRoutes } from '../openRoutes';
 
-const FILM = 'https://cdn.ostra.example/film.mp4';
+const FILM = 'https://cdn.ostra.example/film.mp4?key=a%2Fb%20c';
 const played = () =>
   screen.UNSAFE_getAllByType((require('@/media/VideoPlayer') as typeof Player).VideoPlayer).at(-1)!.props.uri;
 

@@ -6,15 +6,16 @@ import { webAddress } from '@/core/links/links';
 import { VideoPlayer } from '@/media/VideoPlayer';
 
 import { firstOf, FullScreen } from './FullScreen';
-import { isHandedFilm } from './handedFilm';
+import { handedFilm } from './handedFilm';
 
 export function MovieScreen() {
   const url = firstOf(useLocalSearchParams<{ url?: string | string[] }>().url);
+  const film = url ? handedFilm(url) : null;
   const { bottom } = useSafeAreaInsets();
   return (
     <FullScreen open onBack={useGoBack()}>
       <VideoPlayer
-        uri={url && isHandedFilm(url) ? webAddress(url) : null}
+        uri={film && webAddress(film)}
         controls
         fit="contain"
         style={{ flex: 1, marginBottom: bottom }}

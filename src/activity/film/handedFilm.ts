@@ -10,4 +10,15 @@ export function openFilm(url: string): void {
   router.push(apiPath`/movie?url=${url}`);
 }
 
-export const isHandedFilm = (url: string): boolean => url === handed;
+/** The film's own address when `url`, the screen's parameter, is what the app has just handed over. */
+export const handedFilm = (url: string): string | null =>
+  handed !== null && url === asParameter(handed) ? handed : null;
+
+/** The router unescapes a parameter once more: "a%2Fb" in a film's address comes as "a/b". */
+function asParameter(address: string): string {
+  try {
+    return decodeURIComponent(address);
+  } catch {
+    return address;
+  }
+}
