@@ -45,7 +45,12 @@ export const stories: Family = {
   },
   'POST /stories/:id/like': (ask) => setLike(ask, storyOf(ask), true),
   'DELETE /stories/:id/like': (ask) => setLike(ask, storyOf(ask), false),
-  'GET /stories/:id/comments': (ask) => ({ comments: commentsOf(ask).map((row) => plainComment(ask, row)) }),
+  'GET /stories/:id/comments': (ask) => ({
+    comments: commentsOf(ask).map((row) => {
+      const { canDelete, ...comment } = plainComment(ask, row); // only news say it
+      return comment;
+    }),
+  }),
   'POST /stories/:id/comments'(ask) {
     const all = ask.world.feed.storyComments;
     all.push({ ...written(ask, all), storyId: storyOf(ask).id });

@@ -38,9 +38,8 @@ export function usePlainComments(path: string, { wanted = true, onSent }: Option
           what: typed,
           send: () => write.post(path, { text: typed }),
           read: async () => listOf((await readFresh<Comments>(path)).comments),
-          // The ids of those that were just sent are not known: then the list is read first.
-          before: listOf(query.data?.comments).some(isJustSent) ? undefined : query.data?.comments,
-          isIt: (comment) => comment.canDelete && comment.text === typed,
+          // The list is read before: ids of those that were just sent are not known, and whose a story's comment is, nobody tells.
+          isIt: (comment) => comment.canDelete !== false && comment.text === typed,
         });
       } catch (error) {
         draft.set((now) => now || typed);
