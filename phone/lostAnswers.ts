@@ -37,20 +37,21 @@ export function openRoutes(routes: Routes): void {
   /** Takes the steps up to the nth write, and gives its name. There may be none. */
   async function loseAnswer(nth: number, steps: Visit['steps'] = []): Promise<string | undefined> {
     const before = writes().length;
-    let endTrouble: (() => void)[] = [];
+    const isWritten = () => writes().length >= before + nth;
+    // One press may write several times: the answers before the nth arrive.
+    const endTrouble = server().trouble({
+      path: PRESSED,
+      when: ({ method }) => method !== 'GET' && isWritten(),
+      cut: 'after',
+    });
     for (const step of steps) {
       if ('scroll' in step) continue; // this phone is as high as its screens
-      if (writes().length === before + nth - 1 && !endTrouble.length)
-        endTrouble = ['POST', 'PUT', 'PATCH', 'DELETE'].map((method) =>
-          server().trouble({ method, path: PRESSED, cut: 'after' }),
-        );
-      const isWritten = () => writes().length >= before + nth;
       await walk(step).catch((error) => {
         if (!isWritten()) throw error; // else it has waited in vain for the answer
       });
       if (isWritten()) break;
     }
-    endTrouble.forEach((end) => end());
+    endTrouble();
     return writes()[before + nth - 1];
   }
 

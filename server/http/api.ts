@@ -31,6 +31,8 @@ export type Trouble = {
   method?: string;
   path?: string | RegExp;
   host?: 'api' | 'fallback';
+  /** Only these of them. It is in `seen` already. */
+  when?: (asked: Seen) => boolean;
   times?: number;
   /** Answers this instead of asking the server. */
   status?: number;
@@ -62,10 +64,11 @@ export function createApi<World, User>({ world, families, userOf, remembers }: A
 
   const troubleFor = (asked: Seen): Trouble | undefined => {
     const found = troubles.find(
-      ({ method, path, host }) =>
+      ({ method, path, host, when }) =>
         (!method || method === asked.method) &&
         (!host || host === asked.host) &&
-        (!path || (typeof path === 'string' ? asked.path.split('?')[0] === path : path.test(asked.path))),
+        (!path || (typeof path === 'string' ? asked.path.split('?')[0] === path : path.test(asked.path))) &&
+        (!when || when(asked)),
     );
     if (found?.times !== undefined && --found.times <= 0) troubles.splice(troubles.indexOf(found), 1);
     return found;

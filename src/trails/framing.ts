@@ -23,7 +23,7 @@ const ZOOM_ABOVE: [extentDegrees: number, zoom: number][] = [
   [0.15, 10],
 ];
 
-export const hasCentre = (spot: Spot): spot is CentredSpot => Boolean(spot.center?.lat);
+export const hasCentre = (spot: Spot): spot is CentredSpot => isPlaced(spot.center);
 export const weightOf = ({ tracks, providers }: Spot): number => (tracks ?? 0) + (providers ?? 0);
 export const totalWeight = (spots: readonly Spot[]): number =>
   spots.reduce((sum, spot) => sum + weightOf(spot), 0);
@@ -128,9 +128,15 @@ export function firstFrame({ spots, atHome = spots, others, rider, room }: First
 /** Without a network there are no spots: the rider needs the ground around him. */
 export const aroundRider = (rider: LatLng): Frame => ({ ...rider, zoom: 12 });
 
-/** A camera's report in steps of half a zoom and 0.005°: what follows the view is worked out anew only at a step. */
-export const stepped = (zoom: number, [lng, lat]: LngLat): Frame => ({
-  lat: Math.round(lat * 200) / 200,
-  lng: Math.round(lng * 200) / 200,
-  zoom: Math.round(zoom * 2) / 2,
-});
+/**
+ * A camera's report in steps of half a zoom and 0.005°: what follows the view is worked out anew only at a step. Close
+ * by the steps are shorter, or they would lead out of the view.
+ */
+export function stepped(zoom: number, [lng, lat]: LngLat): Frame {
+  const steps = 200 * 2 ** Math.max(0, Math.round(zoom) - 13);
+  return {
+    lat: Math.round(lat * steps) / steps,
+    lng: Math.round(lng * steps) / steps,
+    zoom: Math.round(zoom * 2) / 2,
+  };
+}

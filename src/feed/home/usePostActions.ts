@@ -62,7 +62,7 @@ function actionsOn(setList: SetList) {
       show(true);
       write.post(apiPath`/follow/${userId}`, {}).catch(async (error: ApiError) => {
         // Only its answer may have been lost.
-        const isUnknown = error.status === undefined;
+        const isUnknown = (error.status ?? 500) >= 500;
         if (isUnknown && (await readOrNull<Post>(apiPath`/posts/${id}`))?.followed) return;
         show(false);
         showError(error, 'подписаться');

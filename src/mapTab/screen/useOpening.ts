@@ -69,14 +69,15 @@ export function useOpening(
     const animate = tab.state.get().target !== null;
     readTrack(trackId).then(
       (reply) => {
+        if (!current) return;
+        forget('track');
         const start = startOf(reply?.track);
-        if (!current || !reply?.track || !start?.lat) return;
+        if (!reply?.track || !start?.lat) return;
         tab.showLayer('trails');
         tab.moveTo({ ...start, zoom: 12.5 }, animate);
         tab.openTrail(pressed(reply.track));
-        forget('track');
       },
-      () => {}, // the map stays as it is
+      () => void (current && forget('track')), // the map looks where it would without the link
     );
     return () => {
       current = false;
@@ -84,10 +85,10 @@ export function useOpening(
   }, [tab, trackId]);
 
   const showSpot = useEffectEvent(() => {
-    const spot = spotId ? spots?.find(({ id }) => sameId(id, spotId)) : undefined;
-    if (!spot || !hasCentre(spot)) return;
-    tab.moveTo({ ...spot.center, zoom: 11 }, tab.state.get().target !== null);
+    if (!spotId || !spots?.length) return;
     forget('spot');
+    const spot = spots.find(({ id }) => sameId(id, spotId));
+    if (spot && hasCentre(spot)) tab.moveTo({ ...spot.center, zoom: 11 }, tab.state.get().target !== null);
   });
   useEffect(() => showSpot(), [spotId, spots?.length]);
 }

@@ -1,4 +1,4 @@
-import { packFacts, packTitle, sizeText } from './packTexts';
+import { packFacts, packTitle, sizeText, topUpFailure } from './packTexts';
 
 test.each([
   [0, '1 КБ'],
@@ -15,4 +15,12 @@ test.each([
 ])('the pack %j is "%s"', (meta, title, facts) => {
   const pack = { bytes: 0, hasSat: false, ...meta };
   expect([packTitle(pack), packFacts(pack)]).toEqual([title, facts]);
+});
+
+test.each([
+  ['write failed: ENOSPC (No space left on device)', /^На телефоне нет места/],
+  ['unexpected end of stream', /^Нет связи/],
+  ['Для этого района снимков нет', /^Для этого/],
+])('a top-up that fails with "%s" says why', (message, text) => {
+  expect(topUpFailure(new Error(message))).toMatch(text);
 });

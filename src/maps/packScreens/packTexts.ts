@@ -1,5 +1,6 @@
 import { dotted } from '@/core/text/names';
 import { formatDate } from '@/core/time/dates';
+import { errorText } from '@/ui/sheets/errorText';
 
 import { isGridKey } from '../offline/gridKey';
 import { type StoredPack } from '../offline/packs';
@@ -24,6 +25,6 @@ export const packFacts = ({ auto, hasSat, maxzoom, createdAt }: StoredPack): str
       formatDate(createdAt, { day: 'numeric', month: 'short', hour: '2-digit', minute: '2-digit' }),
   );
 
-/** The network's own failures speak English. */
-export const topUpFailure = ({ message }: Error): string =>
-  /[а-яё]/i.test(message) ? message : 'Нет связи. Проверьте интернет и попробуйте ещё раз.';
+/** The network's and the storage's own failures speak English. */
+export const topUpFailure = (error: Error): string =>
+  /[а-яё]/i.test(error.message) ? error.message : errorText(error);

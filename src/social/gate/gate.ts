@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
 import { write } from '@/core/api/write';
+import { tellNewTry } from '@/core/load/pressLock';
 import { createStore, useStore } from '@/core/state/store';
 import { showError } from '@/ui/sheets';
 
@@ -23,6 +24,7 @@ export function createGate(onOpened?: OnOpened) {
   async function openBarrier(barrier: ClubBarrier): Promise<void> {
     if (state.get().opening !== null) return;
     change({ opening: barrier.uid });
+    tellNewTry();
     try {
       // The 200 of a base's Wi-Fi page must not tell a rider to drive on.
       await write.post(apiPath`/club/barriers/${barrier.uid}/open`);

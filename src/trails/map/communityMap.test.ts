@@ -94,6 +94,7 @@ test('the camera is followed in steps, and can be sent to the same place again',
   const view = reported(FIRST_VIEW, stepped(9.1, [60.001, 55.001]));
   expect(reported(view, stepped(8.8, [59.998, 55.002]))).toBe(view);
   expect(reported(view, stepped(9.3, [60, 55])).zoom).toBe(9.5);
+  expect(stepped(17, [60, 55.0024]).lat).toBeCloseTo(55.0024, 3); // the view is 200 m high
   const once = flyTo(view, { ...at(40), zoom: 8 });
   expect(flyTo(once, { ...at(40), zoom: 8 }).target).not.toEqual(once.target);
 });

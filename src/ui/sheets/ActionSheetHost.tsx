@@ -2,6 +2,7 @@ import { useCallback, useLayoutEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { onSignInLost } from '@/core/api/token';
+import { onNewTry } from '@/core/load/pressLock';
 import { createStore, useStore } from '@/core/state/store';
 
 import { ActionsSheet } from './ActionsSheet';
@@ -12,7 +13,7 @@ import { PromptSheet } from './PromptSheet';
 import { deliverRequest, setSheetListener, type SheetRequest } from './requests';
 import { TapShield } from './TapShield';
 import { Toast } from './Toast';
-import { deliverToast, onNewTry, setToastListener, type ToastMessage } from './toasts';
+import { deliverToast, setToastListener, type ToastMessage } from './toasts';
 
 /** Nobody reads a question and answers it sooner. */
 const SAME_MOMENT_MS = 150;

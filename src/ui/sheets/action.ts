@@ -1,11 +1,11 @@
 import { useCallback, useState } from 'react';
 
 import { dropCache } from '@/core/api/client';
-import { pressLock } from '@/core/load/pressLock';
+import { pressLock, tellNewTry } from '@/core/load/pressLock';
 import { createStore, useStore } from '@/core/state/store';
 
 import { type ConfirmOptions, openConfirm } from './requests';
-import { showError, showToast, tellNewTry, type ToastOptions } from './toasts';
+import { showError, showToast, type ToastOptions } from './toasts';
 
 export type ActionOptions = {
   /** Asked first. The work runs while this sheet is open. */

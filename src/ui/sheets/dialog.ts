@@ -1,7 +1,8 @@
+import { tellNewTry } from '@/core/load/pressLock';
 import { createStore } from '@/core/state/store';
 
 import { type SheetRequest } from './requests';
-import { showError, tellNewTry } from './toasts';
+import { showError } from './toasts';
 
 /**
  * The one request that a host shows. A new one takes the place of the old one at once: there is no queue. Every way out

@@ -38,15 +38,6 @@ export function showError(error: unknown, phrase?: string): boolean {
   return true;
 }
 
-const newTries = new Set<() => void>();
-
-/** Told when an action begins: what was said of an earlier failure may no longer hold. Returns the function that ends it. */
-export function onNewTry(listener: () => void): () => void {
-  newTries.add(listener);
-  return () => void newTries.delete(listener);
-}
-export const tellNewTry = (): void => newTries.forEach((listener) => listener());
-
 /** Milliseconds on the screen: long enough to be read with a glance aside from the trail. */
 export function toastTime({ text, tone, action }: Pick<ToastMessage, 'text' | 'tone' | 'action'>): number {
   const least = tone === 'danger' || action ? 4500 : 2200;
