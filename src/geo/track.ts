@@ -1,5 +1,5 @@
 import { type LatLng } from './distance';
-import { planeAround } from './place';
+import { isOnEarth, planeAround } from './place';
 
 /** `brk` stands on the first point after a break: "pause" or "lost". */
 export type LinePoint = LatLng & { brk?: string | null };
@@ -61,7 +61,8 @@ const NARROW_M = 2;
  * A long line to follow, without the points that hardly bend it: none that goes lies farther than some two metres from what
  * stays. Turning points and breaks stay.
  */
-export function straightened<P extends LinePoint>(points: readonly P[]): readonly P[] {
+export function straightened<P extends LinePoint>(all: readonly P[]): readonly P[] {
+  const points: readonly P[] = all.length > MOST_POINTS ? all.filter(isOnEarth) : all;
   if (points.length <= MOST_POINTS) return points;
   const kept: P[] = [];
   let plane = planeAround(points[0]!);

@@ -1,5 +1,3 @@
-import { useCallback, useState } from 'react';
-
 import { useLoad } from '@/core/load/load';
 
 import { type OutingRecord, type OutingRef } from '../records';
@@ -7,21 +5,15 @@ import { loadOuting } from './loadOuting';
 
 /** The outing's record, with what the rider has changed in it since it was loaded. */
 export function useOuting(outing: OutingRef, day?: string) {
-  const { data, error, loading, reload } = useLoad<OutingRecord>(
+  const { data, error, loading, reload, setData } = useLoad<OutingRecord>(
     JSON.stringify([outing, day]),
     async (show) => show(await loadOuting(outing, day)),
   );
-  const [edit, setEdit] = useState<{ of?: OutingRecord; changes?: OutingRecord }>({});
-  const change = useCallback(
-    (changes: OutingRecord) =>
-      setEdit((now) => ({ of: data, changes: { ...(now.of === data && now.changes), ...changes } })),
-    [data],
-  );
   return {
-    record: data && edit.of === data ? { ...data, ...edit.changes } : data,
+    record: data,
     loading: loading || (!data && !error),
     errorText: error ? (error as Error).message || 'Не удалось загрузить' : '',
     reload,
-    change,
+    change: (changes: OutingRecord) => setData((now) => ({ ...now, ...changes })),
   };
 }

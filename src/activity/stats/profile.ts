@@ -103,6 +103,7 @@ export function paintChart(
   const bands = new Map<string, string[]>();
   const paint = (from: number, to: number, color: string) => {
     const top = columns.slice(from, to + 1);
+    if (from) top.unshift(columns[from]! - 1);
     const d = `M${top.map(at).join(' L')} L${x(top.at(-1)!)},${H} L${x(top[0]!)},${H} Z`;
     bands.set(color, [...(bands.get(color) ?? []), d]);
   };
@@ -112,7 +113,7 @@ export function paintChart(
     const next = (column && colorAt(i)) || color;
     if (next === color) return;
     paint(first, column, color);
-    [first, color] = [column - 1, next];
+    [first, color] = [column, next];
   });
   paint(first, columns.length - 1, color);
   return Array.from(bands, ([color, parts]) => ({ color, d: parts.join(' ') }));

@@ -176,6 +176,13 @@ test('a day of changing speeds takes one path a colour, with no more corners tha
   const bands = paintChart(buildElevChart(points), points, 'speed', null, null)!;
   expect(bands.map(({ color }) => color).sort()).toEqual(SPEED_SCALE.map(({ color }) => color).sort());
   expect(bands.flatMap(({ d }) => d.match(/[ML]/g)).length).toBeLessThan(308 * 5);
+  const widths = bands.flatMap(({ d }) =>
+    d.split('Z').flatMap((part) => {
+      const xs = (part.match(/[\d.]+(?=,)/g) ?? []).map(Number);
+      return xs.length ? Math.max(...xs) - Math.min(...xs) : [];
+    }),
+  );
+  expect(widths.reduce((sum, width) => sum + width)).toBeLessThan(308 * 1.2); // no colour lies over another
 });
 
 test('the pin snaps to the nearest point, and shows no impossible speed', () => {

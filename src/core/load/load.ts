@@ -34,7 +34,7 @@ export function useLoad<T>(
     async (isAsked: boolean) => {
       if (key === null) return;
       const counts = answers.ticket();
-      setLoading((n) => n + 1);
+      if (isAsked) setLoading((n) => n + 1);
       try {
         await latestLoad.current((data) => {
           if (counts()) setLoaded({ key, data });
@@ -42,7 +42,7 @@ export function useLoad<T>(
       } catch (error) {
         if (isAsked && counts()) setLoaded((now) => ({ key, data: ofKey(now, key)?.data, error }));
       } finally {
-        setLoading((n) => n - 1);
+        if (isAsked) setLoading((n) => n - 1);
       }
     },
     [key, answers],

@@ -43,8 +43,8 @@ test('over the Urals what is shown says the new time, and what is typed stays', 
   fireEvent.changeText(screen.getByPlaceholderText('Поиск'), 'Таганай');
   const field = screen.getByPlaceholderText('Поиск');
   screen.getByText('13:00');
+  zone = 'Asia/Yekaterinburg'; // with the app in front
   await turnTo('background');
-  zone = 'Asia/Yekaterinburg';
   await turnTo('active');
   screen.getByText('15:00');
   expect(screen.getByPlaceholderText('Поиск')).toBe(field);

@@ -16,21 +16,31 @@ export function onZoneChange(listener: () => void): () => void {
   return () => void listeners.delete(listener);
 }
 
+/** A day whose offset it has not remembered makes the engine look at the phone's zone. Of twenty, some are new to it. */
+function lookAnew(): void {
+  for (let i = 0; i < 20; i++) new Date(Date.UTC(2100, 0, Math.random() * 1e6)).getTimezoneOffset();
+}
+
 function compare(): void {
   const next = zoneNow();
   if (zone === next) return;
+  const isFirst = zone === undefined;
+  const offset = new Date().getTimezoneOffset();
   zone = next;
   forgetFormatters();
-  // A date for which it has no offset makes the engine look at the phone's zone anew.
-  new Date(Date.UTC(2100 + Math.random() * 5000, 0)).getTimezoneOffset();
+  lookAnew();
+  if (isFirst && new Date().getTimezoneOffset() === offset) return;
   for (const listener of [...listeners]) listener();
 }
 
-/** Compares the zone at each return to the front with the one that was left. Returns the function that ends it. */
+/**
+ * Compares the zone now, as the code may have run for hours without a screen, and at each return to the front. Returns the
+ * function that ends it.
+ */
 export function followZone(): () => void {
+  compare();
   const subscription = AppState.addEventListener('change', (state) => {
-    if (state !== 'active') zone ??= zoneNow();
-    else if (zone) compare();
+    if (state === 'active') compare();
   });
   return () => subscription.remove();
 }
