@@ -164,7 +164,7 @@ test('a draft keeps what was being typed when its card was folded, and shows in 
   await button(page, 'Свернуть дополнительные поля').dispatchEvent('click');
   await expect(newService).toBeHidden();
   await button(page, 'Показать дополнительные поля').click();
-  await expect(newService).toHaveValue('Фото');
+  await expect(page.getByLabel('Название услуги').last()).toHaveValue('Фото');
   await button(page, 'Черновик').click();
   await expect(page).toHaveURL(/calendar/);
   await expect(page.getByText(/^Тренировка 15 /).first()).toBeAttached();
