@@ -77,6 +77,7 @@ test('a track is favoured, ridden, reviewed and deleted; a failure loses nothing
   await button('Удалить').click();
   await page.getByRole('dialog').getByRole('button', { name: 'Удалить' }).click();
   await expect(page).toHaveURL(`/spot/${SPOT.ford}`);
-  await page.getByText(track.title).click();
+  await expect(page.getByText(track.title)).toBeHidden();
+  await page.goto(`/track/${track.id}`);
   await expect(page.getByText('Трек не найден')).toBeVisible();
 });
