@@ -13,7 +13,7 @@ const esm = [
 
 module.exports = {
   preset: 'jest-expo/android',
-  testTimeout: 30_000, // sound tests need more than the usual 5 s on a busy machine
+  testTimeout: 90_000, // a file's first case also compiles what it asks for, on a busy machine
   testEnvironment: '<rootDir>/tools/jest/environment.js',
   resolver: 'react-native-worklets/jest/resolver.js',
   testSequencer: '<rootDir>/tools/jest/sequencer.js',
