@@ -160,17 +160,19 @@ async function answers(): Promise<void> {
 
 /** Lets the app's time pass, with every request answered at once, and looks for faults in what is drawn meanwhile. */
 export async function pass(ms: number, stepMs = STEP_MS): Promise<void> {
-  let isChanged = isDrawnAnew;
+  let isChanged = false;
   for (let passed = 0; passed < ms; passed += stepMs) {
+    let isNew = isDrawnAnew; // by a finger, before this step
     await act(async () => {
       if (isDrawnAnew) tellSizes(layOut());
       isDrawnAnew = false;
       await answers();
       jest.advanceTimersByTime(stepMs);
     });
-    for (const fault of [...workletFaults(), ...(isDrawnAnew ? viewFaults(screen.UNSAFE_root) : [])])
+    isNew ||= isDrawnAnew;
+    for (const fault of [...workletFaults(), ...(isNew ? viewFaults(screen.UNSAFE_root) : [])])
       faults.add(fault);
-    isChanged ||= isDrawnAnew;
+    isChanged ||= isNew;
   }
   if (isChanged) for (const fault of layoutFaults(layOut())) faults.add(fault);
 }

@@ -1,5 +1,5 @@
 import { LegendList } from '@legendapp/list/react-native';
-import { type ComponentType } from 'react';
+import { type ComponentType, useState } from 'react';
 import { ActivityIndicator, Text, View, type ViewStyle } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 
@@ -54,11 +54,37 @@ test.each<[string, ComponentType, RegExp]>([
     () => box({ flexDirection: 'row', width: 60 }, 'Раз', 'Два', 'Три'),
     /reaches \d+ beyond its end[^]*"Три" is cut off at the side/,
   ],
+  [
+    'a text that its neighbours leave nothing',
+    () => (
+      <View style={{ flexDirection: 'row', width: 60 }}>
+        <Text numberOfLines={1} style={{ flexShrink: 1 }}>
+          Имя
+        </Text>
+        <View style={{ width: 60 }} />
+      </View>
+    ),
+    /"Имя" has no room at all/,
+  ],
   // eslint-disable-next-line react/jsx-key
   ['a warning', () => <View>{[<View />]}</View>, /unique "key"/],
 ])('%s is a fault', async (_, Screen, fault) => {
   await open(Screen);
   expect(takeFaults().join('\n')).toMatch(fault);
+});
+
+test('what a press draws is looked at as well', async () => {
+  await open(function Folded() {
+    const [isOpen, setOpen] = useState(false);
+    return (
+      <View>
+        <Text onPress={() => setOpen(true)}>Открыть</Text>
+        {isOpen ? <View>{0}</View> : null}
+      </View>
+    );
+  });
+  await walk({ press: 'Открыть' });
+  expect(takeFaults().join('\n')).toMatch(/"0" stands outside Text/);
 });
 
 test.each([

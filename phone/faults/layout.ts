@@ -41,6 +41,7 @@ function textFaults({ view, text, width, height }: Box, left: number, top: numbe
   const isField = view.type === 'TextInput'; // it scrolls
   const isBroken = broken.length > 0 && view.props.numberOfLines !== 1; // one line ends in an ellipsis
   return [
+    width < 1 && 'has no room at all',
     !isField && isBroken && `is broken within ${broken.join(', ')}`,
     !isField &&
       needed > height + SLACK &&
