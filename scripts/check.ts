@@ -1,5 +1,5 @@
 // The quick look at a change, for everyday work; `npm test` is the whole proof.
-//   npm run check                   types, cycles, and lint, formatting and unit tests of what has changed,
+//   npm run check                   types, cycles, paths, and lint, formatting and unit tests of what has changed,
 //                                   and the changed files of phone/routes
 //   npm run check -- garage dock    also the walks e2e/garage*.walk.ts and e2e/dock*.walk.ts
 import { execFileSync } from 'node:child_process';
@@ -7,6 +7,7 @@ import { existsSync, readdirSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 
 import { checkCycles } from './cycles';
+import { checkPaths } from './paths';
 import { checkTypes, runTool, TYPE_PROJECTS } from './tool';
 import { buildWeb } from './webBuild';
 
@@ -52,6 +53,7 @@ async function check() {
     for (const project of Object.values(TYPE_PROJECTS)) await checkTypes(project);
   });
   await step('no cycles', checkCycles);
+  await step('paths', checkPaths);
   if (code.length) {
     await step('lint', () =>
       runTool('eslint/bin/eslint.js', [

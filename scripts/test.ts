@@ -4,6 +4,7 @@ import { checkAndroidBundle } from './androidBundle';
 import { checkAndroidProject } from './androidProject';
 import { ensureBrowser } from './browser';
 import { checkCycles } from './cycles';
+import { checkPaths } from './paths';
 import { checkTypes, runTool, TYPE_PROJECTS } from './tool';
 import { buildWeb } from './webBuild';
 
@@ -120,6 +121,9 @@ async function test() {
       }),
     ),
     check('no import cycles', 'Move what both files need into a third one.', async () => checkCycles()),
+    check('paths', 'Each must be a screen of src/routes or an endpoint of server/api.', async () =>
+      checkPaths(),
+    ),
     check('unit tests', 'One file alone: npx jest path/to/it.test.ts', () =>
       jestTests('unit', 'jest.config.js'),
     ).then(() =>

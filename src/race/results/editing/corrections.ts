@@ -38,8 +38,8 @@ type Results = { reload: () => unknown; readRows: () => Promise<RaceResultRow[]>
 
 /** What an organiser changes in a result. Each is one request, after which the server counts anew. */
 export function corrections(eventId: string, mode: TimingMode, { reload, readRows }: Results) {
-  const base = apiPath`/events/${eventId}/${mode === 'race' ? mode : 'qualification'}`;
-  const lapsOf = (attempt: Attempt) => base + apiPath`/results/${attempt.id}/laps`;
+  const race = apiPath`/events/${eventId}/race`; // only a race has laps
+  const base = mode === 'race' ? race : apiPath`/events/${eventId}/qualification`;
   const correct = (request: () => Promise<unknown>, options?: ActionOptions) =>
     runAction(() => request().then(() => void reload()), options);
   const removing = new Set<Id>();
@@ -89,14 +89,14 @@ export function corrections(eventId: string, mode: TimingMode, { reload, readRow
           confirmLabel: 'Добавить',
         },
         (passedAt) =>
-          correct(() => addLap(base, attempt.id, passedAt, readRows), {
+          correct(() => addLap(race, attempt.id, passedAt, readRows), {
             done: { text: 'Проезд добавлен', tone: 'ok' },
           }),
       );
     },
 
     lapMenu(attempt: Attempt, mark: CpTime, title: string) {
-      const path = lapsOf(attempt) + apiPath`/${mark.id!}`;
+      const path = race + apiPath`/results/${attempt.id}/laps/${mark.id!}`;
       // A missed one may carry a time from the epoch's start: offered as it is, it would become a pass.
       const passedAt = isMissed(mark) ? null : mark.passedAt;
       const clock = fmtClock(passedAt);

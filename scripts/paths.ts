@@ -1,0 +1,122 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import ts from 'typescript';
+
+import { FAMILIES } from '@server/api';
+
+/** What a path needs no screen or endpoint for: other sites, a folder of packages, the browser build's own page. */
+const ELSEWHERE = /^\/(android|catalogue|channel|help|go)\b/;
+/** Words that stand where a screen or an endpoint takes any value. */
+const VALUES = /^(me|approve|reject|terms|privacy|consent)$/;
+
+const METHODS: Record<string, string> = {
+  'api.get': 'GET',
+  'api.swr': 'GET',
+  'api.peek': 'GET',
+  readFresh: 'GET',
+  useApi: 'GET',
+  'api.post': 'POST',
+  'api.handOver': 'POST',
+  'write.post': 'POST',
+  'api.put': 'PUT',
+  'write.put': 'PUT',
+  'api.patch': 'PATCH',
+  'write.patch': 'PATCH',
+  'api.delete': 'DELETE',
+  'write.delete': 'DELETE',
+};
+
+/** Stands in a text for a value that only the running app knows. */
+const VALUE = '*';
+
+type Path = { place: string; method?: string; text: string };
+
+const filesIn = (folder: string) =>
+  readdirSync(folder, { recursive: true, encoding: 'utf8' })
+    .map((name) => join(folder, name))
+    .filter((file) => /\.tsx?$/.test(file) && !/\.test\./.test(file));
+
+/** The texts that an expression may make, as far as its own file tells. */
+function textsOf(node: ts.Node, constants: Map<string, ts.Node>): string[] {
+  const joined = (parts: ts.Node[]) =>
+    parts.reduce<string[]>(
+      (starts, part) => starts.flatMap((start) => textsOf(part, constants).map((end) => start + end)),
+      [''],
+    );
+  if (ts.isStringLiteralLike(node) || ts.isTemplateHead(node) || ts.isTemplateMiddleOrTemplateTail(node))
+    return [node.text];
+  if (ts.isTaggedTemplateExpression(node)) return textsOf(node.template, new Map());
+  if (ts.isTemplateExpression(node))
+    return joined([node.head, ...node.templateSpans.flatMap((span) => [span.expression, span.literal])]);
+  if (ts.isBinaryExpression(node) && node.operatorToken.kind === ts.SyntaxKind.PlusToken)
+    return joined([node.left, node.right]);
+  if (ts.isParenthesizedExpression(node)) return textsOf(node.expression, constants);
+  if (ts.isConditionalExpression(node))
+    return [node.whenTrue, node.whenFalse].flatMap((end) => textsOf(end, constants));
+  const constant = ts.isIdentifier(node) && constants.get(node.text);
+  return constant ? textsOf(constant, new Map()) : [VALUE];
+}
+const isText = (node: ts.Node) =>
+  ts.isStringLiteralLike(node) ||
+  ts.isTemplateExpression(node) ||
+  ts.isTaggedTemplateExpression(node) ||
+  (ts.isBinaryExpression(node) && node.operatorToken.kind === ts.SyntaxKind.PlusToken);
+
+function pathsIn(file: string): Path[] {
+  const code = readFileSync(file, 'utf8');
+  if (!/['`]\/[a-z]/.test(code)) return [];
+  const source = ts.createSourceFile(file, code, ts.ScriptTarget.Latest, true);
+  const constants = new Map<string, ts.Node>();
+  const paths: Path[] = [];
+  const visit = (node: ts.Node): void => {
+    if (ts.isVariableDeclaration(node) && ts.isIdentifier(node.name) && node.initializer)
+      constants.set(node.name.text, node.initializer);
+    if (!isText(node)) return void node.forEachChild(visit);
+    const { parent } = node;
+    const asks = ts.isCallExpression(parent) && parent.arguments[0] === node;
+    const method = asks ? METHODS[parent.expression.getText()] : undefined;
+    const place = `${file}:${source.getLineAndCharacterOfPosition(node.getStart()).line + 1}`;
+    for (const text of textsOf(node, constants))
+      if (/^\/[a-z]/.test(text))
+        paths.push({ place, method, text: text.replace(/[?#].*$|\/$/s, '').replace(/\[\w+\]/g, VALUE) });
+  };
+  visit(source);
+  return paths;
+}
+
+const isSame = (asked: string, known: string) =>
+  asked === known ||
+  (known.startsWith(':') && (asked === VALUE || VALUES.test(asked))) ||
+  (asked.includes(VALUE) && new RegExp(`^${asked.replaceAll(VALUE, '.*')}$`).test(known));
+
+/** Many a path is written in two pieces, so that a piece of a known one is enough, but for a request with its method. */
+function leadsTo({ method, text }: Path, known: string): boolean {
+  const asked = text.split('/').slice(1);
+  const parts = known.split('/').slice(1);
+  if (method) return parts.length === asked.length && asked.every((part, i) => isSame(part, parts[i]!));
+  return parts.some((_, from) => asked.every((part, i) => isSame(part, parts[from + i] ?? '')));
+}
+
+/** Each path that the app's code names must be one of its screens or an endpoint of the local server. */
+export function checkPaths(): void {
+  const endpoints = FAMILIES.flatMap(Object.keys).map(
+    (name) => name.split(' ').slice(-2) as [string, string],
+  );
+  const screens = filesIn('src/routes').map((file) =>
+    file
+      .slice('src/routes'.length)
+      .replace(/(\/index)?\.tsx?$/, '')
+      .replace(/\/\(\w+\)/g, '')
+      .replace(/\[(\.\.\.)?(\w+)\]/g, ':$2'),
+  );
+  const lost = filesIn('src')
+    .flatMap(pathsIn)
+    .filter(
+      (path) =>
+        !ELSEWHERE.test(path.text) &&
+        !endpoints.some(([method, known]) => method === (path.method ?? method) && leadsTo(path, known)) &&
+        (path.method || !screens.some((known) => leadsTo(path, known))),
+    );
+  if (lost.length)
+    throw new Error(lost.map(({ place, method = '', text }) => `${place}  ${method} ${text}`).join('\n'));
+}
