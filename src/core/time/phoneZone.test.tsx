@@ -3,6 +3,7 @@ import { memo } from 'react';
 import { AppState, Text, TextInput } from 'react-native';
 
 import { api } from '@/core/api/client';
+import { renewed } from '@/core/load/renewed';
 import { useApi } from '@/core/load/useApi';
 
 import { formatDate } from './dates';
@@ -50,4 +51,13 @@ test('over the Urals what is shown says the new time, and what is typed stays', 
   expect(screen.getByPlaceholderText('Поиск')).toBe(field);
   expect(api.swr).toHaveBeenCalledTimes(1); // it takes no network
   end();
+});
+
+test('the rows of an answer become new records, and the points of a long ride are not copied', () => {
+  const points = Array.from({ length: 100_000 }, (_, i) => ({ lat: 55, lng: 60 + i / 1e5 }));
+  const before = { rides: [{ id: 1, points }] };
+  const after = renewed(before);
+  expect(after).toEqual(before);
+  expect(after.rides[0]).not.toBe(before.rides[0]);
+  expect(after.rides[0]!.points).toBe(points);
 });
