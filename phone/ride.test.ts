@@ -1,3 +1,5 @@
+import { EVENT } from '@server/world/events';
+
 import { kill, launch, moveTo, onThePhone, pass, show, signInAs, startCode, takeFaults } from './app';
 import { deliver, fixAt, wakeTask } from './native/location';
 import { phone, tellApp } from './phone';
@@ -75,6 +77,26 @@ test('a ride begun with location off is recorded once it is switched on in the s
   await ride(20);
   await moveTo('active');
   expect((await finish()).points).toHaveLength(20);
+});
+
+test('whoever rides by ear starts, calls for help and ends the ride by double taps', async () => {
+  ridden = 0;
+  const { world } = server();
+  world.events.consents.add(`${EVENT.race.today} 5 RACE_SAFETY`);
+  signInAs(server(), 5);
+  await launch(`/ride?eventId=${EVENT.race.today}&type=RACE`);
+  await walk({ activate: 'Начать запись' }, { activate: 'Закрыть' });
+  await ride(20);
+  await walk(
+    { activate: 'SOS: вызвать помощь' },
+    { activate: 'Мне нужна помощь' },
+    { activate: 'Вызвать помощь' },
+    { activate: 'Понятно' },
+    { activate: 'Заблокировать экран' },
+    { activate: 'Разблокировать экран' },
+    { activate: 'Завершить запись' },
+    { see: /^Финиш · / },
+  );
 });
 
 test('a full phone without a network says what saves the ride, and saves it', async () => {

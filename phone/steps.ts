@@ -12,6 +12,8 @@ export type Step =
   | { longPress: Name }
   /** For what acts only after it has been held. */
   | { hold: Name }
+  /** A screen reader's double tap. */
+  | { activate: Name }
   | { type: string; into: Name }
   /** Down, by so many points: a list draws only what is in sight. */
   | { scroll: number }
@@ -43,10 +45,20 @@ async function find(name: Name) {
   throw new Error(`Not on the screen: ${name}\nTexts: ${shown.join(' | ')}\nLabels: ${labels.join(' | ')}`);
 }
 
+/** Android hands the double tap to the action of that name, and only without one to the press. */
+async function activate(name: Name) {
+  let view = await find(name);
+  while (!view.props.accessible && view.parent) view = view.parent;
+  const { accessibilityActions, onAccessibilityAction, onClick } = view.props;
+  const acts = accessibilityActions?.some((action: { name: string }) => action.name === 'activate');
+  act(() => (acts ? onAccessibilityAction({ nativeEvent: { actionName: 'activate' } }) : onClick()));
+}
+
 async function take(step: Step): Promise<void> {
   if (typeof step === 'function') await act(async () => void (await step()));
   else if ('see' in step) return void (await find(step.see));
   else if ('wait' in step) return pass(step.wait);
+  else if ('activate' in step) await activate(step.activate);
   else if ('press' in step) fireEvent.press(await find(step.press));
   else if ('scroll' in step) await act(async () => scrollDown(step.scroll));
   else if ('longPress' in step) fireEvent(await find(step.longPress), 'longPress');

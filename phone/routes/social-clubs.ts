@@ -58,7 +58,14 @@ openRoutes({
     {
       url: `/team/manage?id=${CLUB.venue}`,
       as: 2,
-      steps: [{ press: 'Люди, 1' }, { press: 'Игорь Лапин, Участник' }, { see: 'Исключить из состава' }],
+      steps: [
+        { activate: 'Держите, чтобы распустить' },
+        { see: 'Распустить?' },
+        { press: 'Отмена' },
+        { press: 'Люди, 1' },
+        { press: 'Игорь Лапин, Участник' },
+        { see: 'Исключить из состава' },
+      ],
     },
     {
       url: `/team/manage?id=${CLUB.venue}`,

@@ -42,7 +42,6 @@ function HoldRing({ onComplete, busy = false, label, duration, disc, ...look }: 
       disabled={busy}
       accessibilityRole="button"
       accessibilityLabel={label}
-      accessibilityHint="Нажмите и держите"
       aria-busy={busy}
       hitSlop={8}
       // A gloved thumb on a shaking bike wanders.

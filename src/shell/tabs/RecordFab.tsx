@@ -90,7 +90,6 @@ export function RecordFab({ recording, awake, onRide }: RecordFabProps) {
       onLongPress={longPress}
       accessibilityRole="button"
       accessibilityLabel={recording ? 'Идёт запись поездки, открыть' : 'Начать запись поездки'}
-      accessibilityHint={recording ? undefined : 'Удерживайте кнопку для старта'}
       hitSlop={5}
       // A gloved thumb wanders.
       pressRetentionOffset={40}

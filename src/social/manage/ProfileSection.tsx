@@ -6,7 +6,7 @@ import { Icon } from '@/ui/Icon';
 import { Column, Panel, SectionTitle } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
 import { LuxButton } from '@/ui/lux';
-import { useAction } from '@/ui/sheets';
+import { type ActionOptions, useAction } from '@/ui/sheets';
 import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -105,6 +105,8 @@ export function ProfileSection({ logoUrl, profile }: ProfileProps) {
 export function DangerZone({ id }: { id: string }) {
   const [busy, run] = useAction();
   const replace = useReplace();
+  const disband = (confirm?: ActionOptions['confirm']) =>
+    void run(() => disbandTeam(id).then(() => replace('/teams')), { confirm });
   return (
     <Column style={styles.danger}>
       <Txt role="heading" kind="label" color={C.red}>
@@ -119,7 +121,8 @@ export function DangerZone({ id }: { id: string }) {
         idleSub="Зажмите на секунду"
         holdSub="Отпустите — отмена"
         busy={busy}
-        onComplete={() => void run(() => disbandTeam(id).then(() => replace('/teams')))}
+        onComplete={() => disband()}
+        onActivate={() => disband({ title: 'Распустить?', confirmLabel: 'Распустить', tone: 'danger' })}
       />
     </Column>
   );

@@ -4,7 +4,7 @@ import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reani
 import { Pressable } from '@/platform/screen/Pressable';
 import { Spinner } from '@/ui/Spinner';
 
-import { holdStyle, useHold } from './hold';
+import { type HoldOptions, holdStyle, useHold } from './hold';
 import { Icon, type IconName } from '../Icon';
 import { Ring } from './Ring';
 import { C, ink, tone } from '../theme';
@@ -26,8 +26,7 @@ type HoldButtonProps = {
   /** A square of 40 with the icon alone. */
   compact?: boolean;
   accessibilityLabel?: string;
-  onShortTap?: () => void;
-};
+} & Pick<HoldOptions, 'onActivate' | 'onShortTap'>;
 
 /** Guards an action behind press and hold. */
 export function HoldButton({
@@ -44,10 +43,17 @@ export function HoldButton({
   style,
   compact = false,
   accessibilityLabel = label,
+  onActivate,
   onShortTap,
 }: HoldButtonProps) {
   const off = disabled || busy;
-  const { progress, held, handlers } = useHold({ duration, onComplete, onShortTap, disabled: off });
+  const { progress, held, handlers } = useHold({
+    duration,
+    onComplete,
+    onActivate,
+    onShortTap,
+    disabled: off,
+  });
   const glyph = busy ? (
     <Spinner size={compact ? 18 : 17} color={color} />
   ) : icon ? (
@@ -67,7 +73,6 @@ export function HoldButton({
       disabled={off}
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
-      accessibilityHint="Нажмите и держите"
       aria-busy={busy}
       // A gloved thumb on a shaking bike wanders.
       pressRetentionOffset={40}

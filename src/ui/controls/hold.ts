@@ -62,6 +62,8 @@ export type HoldOptions = {
   /** How long the finger has to stay down, in milliseconds. */
   duration: number;
   onComplete?: () => void;
+  /** In its place at a screen reader's double tap, where that is too easily done. */
+  onActivate?: () => void;
   onShortTap?: () => void;
   disabled?: boolean;
   /** How long the progress takes to fall back after a release that came too early. */
@@ -69,6 +71,9 @@ export type HoldOptions = {
   startCue?: HapticCue;
   doneCue?: HapticCue;
 };
+
+/** A screen reader's double tap: whoever uses one cannot hold. */
+const ACTIVATE = [{ name: 'activate' }];
 
 /** In a browser a long touch selects the button's texts, and the selection ends the hold. */
 export const holdStyle = { userSelect: 'none' } as ViewStyle;
@@ -87,11 +92,12 @@ export function useHold(options: HoldOptions) {
   });
   useEffect(() => () => void hold.release(), [hold]);
 
-  const complete = () => {
-    const { disabled, doneCue = 'heavy', onComplete } = latest.current;
+  const complete = (isActivated = false) => {
+    const { disabled, doneCue = 'heavy', onComplete, onActivate } = latest.current;
     setHeld(false);
     progress.set(0);
     if (disabled) return;
+    if (isActivated && onActivate) return onActivate();
     haptic(doneCue);
     onComplete?.();
   };
@@ -99,7 +105,7 @@ export function useHold(options: HoldOptions) {
   const handlers = {
     onPressIn() {
       const { disabled, duration, startCue = 'selection' } = latest.current;
-      if (disabled || !hold.press(duration, complete)) return;
+      if (disabled || !hold.press(duration, () => complete())) return;
       setHeld(true);
       haptic(startCue);
       // The ring says when to let go: it fills at its pace with reduced motion too.
@@ -117,6 +123,8 @@ export function useHold(options: HoldOptions) {
     },
     // Nothing to do, but a browser opens its own menu at a long touch unless somebody handles it.
     onLongPress() {},
+    accessibilityActions: ACTIVATE,
+    onAccessibilityAction: () => complete(true),
   };
   return { progress, held, handlers };
 }
