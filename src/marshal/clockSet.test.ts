@@ -1,5 +1,6 @@
 import { POINT } from '@server/world/course';
 
+import { RACE } from './testing/marshalPhone';
 import { type NETWORKS, type RaceDay, raceDay } from './testing/raceDay';
 
 const MINUTE_MS = 60_000;
@@ -62,5 +63,44 @@ test('offline marks keep their times when the clock is put right while the app i
   day.through('good');
   await day.open(POINT.day1.finish);
   await day.pass(20_000);
+  day.compare();
+});
+
+test.each([
+  ['in the first absence', [30, 600_000], [5, 0], []],
+  ['in the second absence', [30, 0], [5, 600_000], [{ num: '1 и ещё 1', code: 'CLOCK_SET' }]],
+])(
+  'a clock that is put ahead without a network, %s, moves only what was surely pressed since',
+  async (_, [firstMinutes, firstMoves], [secondMinutes, secondMoves], doubted) => {
+    const day = await raceDay({ riders: 4 });
+    day.startAll();
+    const finish = await day.open(POINT.day1.finish);
+    day.through('none');
+    await day.sleep(firstMinutes! * MINUTE_MS, firstMoves);
+    await day.fix(finish, 1);
+    await day.fix(finish, 2);
+    await day.sleep(secondMinutes! * MINUTE_MS, secondMoves);
+    await day.fix(finish, 3);
+    day.through('good');
+    await day.pass(20_000);
+    day.compare();
+    expect((await day.app().pending(RACE)).failed).toMatchObject(doubted);
+  },
+);
+
+test('a marshal who opens his scanner no more learns all the same that times may be wrong', async () => {
+  const day = await raceDay({ riders: 4 });
+  day.startAll();
+  const finish = await day.open(POINT.day1.finish);
+  day.through('none');
+  await day.sleep(30 * MINUTE_MS);
+  await day.fix(finish, 1);
+  await day.sleep(30 * MINUTE_MS, 600_000);
+  await day.fix(finish, 2);
+  await day.restart();
+  day.through('good');
+  day.app().sendLeftMarks();
+  await day.pass(5000);
+  expect(day.phone.told).toEqual(['Проверьте время отметок']);
   day.compare();
 });

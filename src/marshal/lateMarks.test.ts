@@ -87,6 +87,21 @@ test('a mark that is sent again and again stays one line of the organiser’s li
   expect(await day.post(2, `race/mark-rejects/${id}/dismiss`)).toMatchObject({ status: 404 });
 });
 
+test('a refused number that stands there still is sent again with its first time, and goes when that is taken', async () => {
+  const day = await raceDay({ riders: 1, laps: 3 });
+  const finish = await day.open(POINT.day1.finish);
+  await day.fix(finish, 1);
+  for (let presses = 0; presses < 2; presses++) {
+    await day.pass(40_000);
+    void day.app().fixCp(finish);
+  }
+  await day.pass(1000);
+  day.startAll();
+  await day.pass(15_000);
+  day.compare();
+  expect(finish.state.get().typed).toBe('');
+});
+
 test('two marshals at one finish note one lap', async () => {
   const day = await raceDay({ riders: 3, laps: 3 });
   day.startAll();

@@ -1,4 +1,5 @@
 import { type Id, type Sent } from '@/core/api/record';
+import { fmtClock } from '@/core/time/clock';
 import { type TimingMode } from '@/race/results/records';
 
 // What a marshal's phone asks the server for, and what it sends.
@@ -44,6 +45,8 @@ export type MarshalMark = {
   force?: true;
   passedAt?: string;
 };
+
+export const clockOf = ({ passedAt, startTime }: MarshalMark): string => fmtClock(passedAt ?? startTime);
 
 export type CpPassAnswer = Sent<{
   /** Either: the server held this pass already. */

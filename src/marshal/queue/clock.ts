@@ -2,11 +2,13 @@ import { AppState } from 'react-native';
 
 import { api, type ApiError } from '@/core/api/client';
 
-import { mayPassLater } from './failures';
-import { file, type MarshalQueueItem, type Stretch } from './queueFile';
+import { CLOCK_SET, mayPassLater } from './failures';
+import { file, type MarshalQueueItem, type RefusedMark, type Stretch } from './queueFile';
+import { clockOf } from '../records';
 
 // The server's time on a phone whose own clock may be set at any moment. Beside that one runs another, which nobody can
 // set, but which stands still while the phone sleeps. Where the two disagree, the clock was set, or the phone has slept.
+// Android has a third one that does neither, but no package of ours hands it out.
 
 /** An answer that took longer says too little of when it was given. */
 const ROUND_TRIP_MS = 5000;
@@ -14,6 +16,8 @@ const ROUND_TRIP_MS = 5000;
 const RETRIED_MS = 400;
 /** Less is only the time between the looks at the two clocks. */
 const JUMP_MS = 500;
+/** A phone's clock gains or loses as much in a day. */
+const DRIFT_MS = 2000;
 /** More than any sleep. */
 const CERTAIN = 1e15;
 
@@ -89,26 +93,52 @@ function moved<M extends MarshalQueueItem>(mark: M, byMs: number): M {
 }
 
 /**
- * The server is so much ahead of what this phone took for its time. Unsure marks are moved by it if they were made after
- * the clock was set: that is, where the clocks have disagreed the most. None has been sent yet, for the server knows a
- * repeated mark by its time.
+ * When the clock was set, as the numbers of stretches: surely not before the first, surely before the last. An absence
+ * over which the two clocks have disagreed by less cannot hide it.
+ */
+function whenSet(stretches: Stretch[], aheadMs: number): [number, number] {
+  const widest = Math.max(...stretches.map(({ gap }) => gap));
+  const least = widest === CERTAIN ? widest : Math.min(widest, -aheadMs - ROUND_TRIP_MS);
+  const numbers = stretches.filter(({ gap }) => gap >= least).map(({ number }) => number);
+  return [Math.min(...numbers), Math.max(...numbers)];
+}
+
+/** They keep their times, but these may be wrong by so much: a line for whoever keeps the results. */
+function doubtOf(marks: MarshalQueueItem[], byMs: number): RefusedMark[] {
+  const [first, ...others] = marks;
+  if (!first || Math.abs(byMs) < DRIFT_MS) return [];
+  return [
+    {
+      ...first,
+      id: `${first.id} clock`,
+      path: '',
+      num: `${first.num}${others.length ? ` и ещё ${others.length}` : ''}`,
+      error: `Или ${clockOf(moved(first, byMs).body)}: пока не было связи, часы телефона переводили`,
+      code: CLOCK_SET,
+      missedCps: null,
+      failedAt: new Date().toISOString(),
+    },
+  ];
+}
+
+/**
+ * The server is so much ahead of what this phone took for its time. Unsure marks are moved by it if they were surely made
+ * after the clock was set. None has been sent yet, for the server knows a repeated mark by its time.
  */
 const setRight = (aheadMs: number): Promise<void> =>
   file.change(({ items, failed, isMeasured }) => {
     // The clock may have been set before this start, and nobody has pressed since.
     if (!isSure) stretch ??= firstStretch();
     const stretches = [...unsureMarks().map(({ unsure }) => unsure!), ...(stretch ? [stretch] : [])];
-    const widest = Math.max(...stretches.map(({ gap }) => gap));
-    const since = isMeasured
-      ? Math.max(...stretches.filter(({ gap }) => gap === widest).map(({ number }) => number))
-      : 0;
+    const [first, last] = isMeasured ? whenSet(stretches, aheadMs) : [0, 0];
+    const doubted = unsureMarks().filter(({ unsure }) => unsure!.number >= first && unsure!.number < last);
     const settled = <M extends MarshalQueueItem>({ unsure, ...mark }: M) =>
-      (unsure && unsure.number >= since ? moved(mark as M, aheadMs) : mark) as M;
+      (unsure && unsure.number >= last ? moved(mark as M, aheadMs) : mark) as M;
     const change = {
       offset: offset() + aheadMs,
       isMeasured: true,
       items: items.map(settled),
-      failed: failed.map(settled),
+      failed: [...failed.map(settled), ...doubtOf(doubted.map(settled), aheadMs)],
     };
     takenOut = 0;
     stretch = null;

@@ -31,6 +31,9 @@ export const isNeedless = ({ code, finishedAt }: ApiError, { passedAt }: Marshal
 export const isTriedAgain = ({ path, code, missedCps }: RefusedMark): boolean =>
   Boolean(path && (code === 'NOT_STARTED' || missedCps));
 
+/** The code of what is no refusal, but a doubt: whether the phone's clock was set before these marks, or after them. */
+export const CLOCK_SET = 'CLOCK_SET';
+
 /** The words of a refusal, unless they are the client's stand-in for none. */
 export const serverText = ({ message }: ApiError): string | null =>
   message && message !== 'Ошибка сервера' ? message : null;

@@ -5,19 +5,28 @@ import { plural } from '@/core/text/numbers';
 import { openInfo } from '@/ui/sheets';
 
 import { isScannerOpen } from '../atWork';
+import { CLOCK_SET } from './failures';
 import { flush, type Flushed } from './queue';
+import { file } from './queueFile';
 
 /** Several causes may wait for one flush. */
 let told: Flushed | null = null;
 
+const countDoubts = async () => (await file.loaded()).failed.filter(({ code }) => code === CLOCK_SET).length;
+
 async function send(): Promise<void> {
+  const before = await countDoubts();
   const flushed = await flush();
+  const isDoubted = (await countDoubts()) > before;
   const { failed } = flushed;
-  if (!failed || flushed === told || isScannerOpen()) return;
+  if (!(failed || isDoubted) || flushed === told || isScannerOpen()) return;
   told = flushed;
+  const refusals = `Сервер не принял ${failed} ${plural(failed, 'отметку', 'отметки', 'отметок')}. Они стоят в сканере вашего КП со временем нажатия. Сообщите организатору — он добавит их вручную.`;
+  const doubts =
+    'Пока не было связи, часы телефона переводили: время части отметок может быть неверным. Какие это отметки, сказано в сканере вашего КП. Сообщите организатору.';
   openInfo({
-    title: 'Отметки не приняты',
-    body: `Сервер не принял ${failed} ${plural(failed, 'отметку', 'отметки', 'отметок')}. Они стоят в сканере вашего КП со временем нажатия. Сообщите организатору — он добавит их вручную.`,
+    title: failed ? 'Отметки не приняты' : 'Проверьте время отметок',
+    body: [failed ? refusals : '', isDoubted ? doubts : ''].filter(Boolean).join('\n\n'),
   });
 }
 

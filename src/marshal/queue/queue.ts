@@ -20,6 +20,9 @@ const firstSendings = new Map<string, Promise<unknown>>();
 const stored = (id: string): MarshalQueueItem | RefusedMark | undefined =>
   [...file.now().items, ...file.now().failed].find((mark) => mark.id === id);
 
+/** It stands among the refused marks. */
+export const isRefused = (id: string): boolean => file.now().failed.some((mark) => mark.id === id);
+
 /** Since the press, the clock may have been measured and the time been set right. */
 const timesOf = ({ body: { passedAt, startTime } }: MarshalQueueItem) => ({
   ...(passedAt && { passedAt }),
@@ -34,6 +37,7 @@ export function holdMark(markId?: string) {
   const id = markId ?? `${Date.now()}-${Math.random().toString(36).slice(2, 8)}`;
   held.add(id);
   const owner = getOwnerId().catch(() => null);
+  let wasRefused = false;
   const taken = { id, queuedAt: new Date().toISOString(), unsure: unsureSince() };
   const isOther = (mark: MarshalQueueItem) => mark.id !== id;
   const withStoredTime = (mark: Mark, before: MarshalQueueItem | undefined): MarshalQueueItem =>
@@ -68,9 +72,17 @@ export function holdMark(markId?: string) {
       return { saved, request };
     },
     /** Not to be sent, or not yet. Its time stays for whoever adds it by hand. */
-    refuse: (mark: Mark, why: ApiError) => put(mark, why),
+    async refuse(mark: Mark, why: ApiError): Promise<void> {
+      await put(mark, why);
+      wasRefused = true;
+    },
+    /** It was refused, and since then the queue has got it taken, or the marshal has given it up. */
+    isSettled: () => wasRefused && !stored(id),
     /** It is on the server, or nobody wants it. */
-    drop: () => put(null),
+    drop(): Promise<void> {
+      wasRefused = false;
+      return put(null);
+    },
     /** The press is over: from now on the queue shows and sends it. `underWay` may still bring its answer. */
     release(underWay?: Promise<unknown>): void {
       if (!held.delete(id)) return;

@@ -1,10 +1,9 @@
 import { ApiError } from '@/core/api/client';
-import { fmtClock } from '@/core/time/clock';
 import { vibrate } from '@/platform/device/vibrate';
 
 import { isUndecided, mayPassLater } from '../queue/failures';
 import { type Mark } from '../queue/queueFile';
-import { type MarshalMark } from '../records';
+import { clockOf } from '../records';
 import { flushQueue } from './loads';
 import { LATE, type Press } from './press';
 import { type Scanner, type Typed } from './state';
@@ -21,8 +20,6 @@ export const BUZZ = {
   missedCheckpoint: [0, 100, 100, 100, 100, 100],
   lineDue: [0, 200, 100, 200],
 };
-
-export const clockOf = ({ passedAt, startTime }: MarshalMark): string => fmtClock(passedAt ?? startTime);
 
 const UNKNOWN = new ApiError('Нет участника с таким номером');
 

@@ -17,7 +17,7 @@ import {
 } from '../records';
 import { heldLines, lineToStart, withStart } from './lines';
 import { STALLED_MS } from './press';
-import { kindOf, type Scanner } from './state';
+import { clearNumber, kindOf, type Scanner } from './state';
 
 // What a scanner reads. None of it fails: the marshal goes on with what there is.
 
@@ -108,19 +108,19 @@ export async function loadLines(scanner: Scanner): Promise<void> {
 }
 
 /** What was missing may have come while the marshal was thinking: his mark is taken, and a second one would be false. */
-async function closeQuestion({ eventId, state, change }: Scanner): Promise<void> {
-  const { failed } = await pending(eventId);
-  const { prompt, typed } = state.get();
-  if (!prompt || failed.some(({ id }) => id === prompt.markId)) return;
-  change({ prompt: null, typed: typed === prompt.rider.num ? '' : typed });
+function forgetSettled(scanner: Scanner): void {
+  const { prompt, takenBy } = scanner.state.get();
+  if (!takenBy?.mark.isSettled()) return;
+  clearNumber(scanner, takenBy);
+  if (prompt?.markId === takenBy.mark.id) scanner.change({ prompt: null });
 }
 
 /** Only a scanner whose own event has marks to send sends the queue. It then sends all of it. */
 export async function flushQueue(scanner: Scanner, isManual = false): Promise<void> {
   const { items, failed: refused } = await pending(scanner.eventId);
-  if (!items.length && !refused.some(isTriedAgain)) return closeQuestion(scanner);
+  if (!items.length && !refused.some(isTriedAgain)) return forgetSettled(scanner);
   const { sent, failed, left } = await flush();
-  await closeQuestion(scanner);
+  forgetSettled(scanner);
   if (sent || failed) void Promise.all([loadLog(scanner), loadLines(scanner)]);
   if (left && isManual) {
     const sub = `Не отправлено: ${left}. Отправим автоматически`;

@@ -23,6 +23,7 @@ import {
   isTypedOn,
   kindOf,
   pressed,
+  refusedPress,
   type Scanner,
   takesPress,
   type Typed,
@@ -127,10 +128,15 @@ async function passByNumber(scanner: Scanner, press: Press) {
   );
 }
 
-/** The button of a checkpoint and of the finish. A second tap on a number that is being sent does nothing. */
+/**
+ * The button of a checkpoint and of the finish. A second tap on a number that is being sent does nothing. One that was
+ * refused, and stands there still, sends the first mark once more: another would be the rider's next lap.
+ */
 export async function fixCp(scanner: Scanner, heldMs?: number): Promise<void> {
   if (!takesPress(scanner)) return;
-  await pressed(scanner, { heldMs }, (press) => passByNumber(scanner, press)).catch(showError);
+  const before = refusedPress(scanner.state.get());
+  const options = before ? { markId: before.mark.id, at: before.at } : { heldMs };
+  await pressed(scanner, options, (press) => passByNumber(scanner, press)).catch(showError);
 }
 
 /** With the time of the first press, however long the marshal has thought about it. */
@@ -145,8 +151,10 @@ export async function forceCp(scanner: Scanner): Promise<void> {
 }
 
 /** The rider has to pass all checkpoints. */
-export function refuseCp({ state, change }: Scanner): void {
-  const { prompt } = state.get();
-  change({ prompt: null });
-  if (prompt) void dismissFailed(prompt.markId);
+export function refuseCp(scanner: Scanner): void {
+  const { prompt, takenBy } = scanner.state.get();
+  scanner.change({ prompt: null });
+  if (!prompt) return;
+  void dismissFailed(prompt.markId);
+  if (takenBy?.mark.id === prompt.markId) clearNumber(scanner, takenBy);
 }

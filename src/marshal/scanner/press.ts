@@ -13,17 +13,20 @@ export const LATE = Symbol('late');
 export type PressOptions = {
   /** How long ago the finger came down. */
   heldMs?: number;
-  /** The refused mark that this press sends once more. */
+  /** The refused mark that this press sends once more, and its time. */
   markId?: string;
+  at?: string;
 };
 
-export function newPress({ heldMs = 0, markId }: PressOptions = {}) {
+export function newPress({ heldMs = 0, markId, at }: PressOptions = {}) {
   const pressedAt = performance.now();
   let giveWay = () => {};
   const displaced = new Promise<void>((resolve) => (giveWay = resolve));
   return {
     /** The server's time at which the finger came down. */
-    at: new Date(nowMs() - heldMs).toISOString(),
+    at: at ?? new Date(nowMs() - heldMs).toISOString(),
+    /** By the running clock. */
+    pressedAt,
     mark: holdMark(markId),
     /** What the work gives, or LATE. The work goes on either way. */
     within<T>(work: Promise<T>): Promise<T | typeof LATE> {

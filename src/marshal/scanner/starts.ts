@@ -11,7 +11,7 @@ import { hashed, lineOf, nextLine, ready, withStart } from './lines';
 import { dayOf, loadLines, loadLog } from './loads';
 import { batchStartPath, startPath } from './paths';
 import { type Press } from './press';
-import { clearNumber, isTappedTwice, pressed, type Scanner, takesPress, type Typed } from './state';
+import { clearNumber, isTaken, isTappedTwice, pressed, type Scanner, takesPress, type Typed } from './state';
 import { type Mark } from '../queue/queueFile';
 import { saveLines } from '../queue/saved';
 import { type MarshalMark } from '../records';
@@ -53,14 +53,14 @@ const joined = (group: Typed[], rider: Typed) =>
 /** The "+" key. */
 export async function addToGroup(scanner: Scanner): Promise<void> {
   const { state, change } = scanner;
-  const { typed, takenBy } = state.get();
-  if (!typed || takenBy) return;
+  const { typed } = state.get();
+  if (!typed || isTaken(state.get())) return;
   await pressed(scanner, {}, async (press) => {
-    change({ usedAt: -Infinity }); // the large button, a moment later, is no second tap
     const rider = await lookUp(scanner, press, typed);
     if (!rider) return;
     change({ group: joined(state.get().group, rider) });
     clearNumber(scanner, press);
+    if (!state.get().typed) change({ takenBy: null }); // the large button, a moment later, is no second tap
   }).catch(showError);
 }
 

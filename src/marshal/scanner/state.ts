@@ -4,6 +4,9 @@ import { pressLock } from '@/core/load/pressLock';
 import { createStore } from '@/core/state/store';
 import { type IconName } from '@/ui/Icon';
 
+import { newPress, type Press, type PressOptions } from './press';
+import { registrationsOf } from './registrations';
+import { isRefused } from '../queue/queue';
 import {
   type Checkpoint,
   type CheckpointLogRow,
@@ -11,8 +14,6 @@ import {
   type MarshalParticipant,
   type Post,
 } from '../records';
-import { newPress, type Press, type PressOptions } from './press';
-import { registrationsOf } from './registrations';
 
 export type BannerTone = 'green' | 'gold' | 'accent' | 'amber' | 'info' | 'danger';
 export type Banner = { tone: BannerTone; icon?: IconName; title: string; sub?: string | null };
@@ -36,9 +37,7 @@ export type ScannerState = {
   /** The server has said it since the scanner was opened. */
   isConfirmed: boolean;
   typed: string;
-  /** When the button was last pressed for the typed number, by the running clock. The next digit begins a new one. */
-  usedAt: number | null;
-  /** … and that press, until it is over. */
+  /** The newest press for the typed number, also once it is over. The next digit begins a new one. */
   takenBy: Press | null;
   /** Those that are not over yet. */
   presses: readonly Press[];
@@ -68,7 +67,6 @@ export function createScanner(post: Post) {
     isConfirmed: false,
     log: [],
     typed: '',
-    usedAt: null,
     group: [],
     prompt: null,
     banner: null,
@@ -114,16 +112,12 @@ export async function pressed<T>(
   const press = newPress(options);
   const { presses } = state.get();
   presses.forEach(({ giveWay }) => giveWay());
-  change({ presses: [...presses, press], ...(takesNumber && { takenBy: press, usedAt: performance.now() }) });
+  change({ presses: [...presses, press], ...(takesNumber && { takenBy: press }) });
   try {
     return await work(press);
   } finally {
     press.mark.release();
-    const now = state.get();
-    change({
-      presses: now.presses.filter((one) => one !== press),
-      takenBy: now.takenBy === press ? null : now.takenBy,
-    });
+    change({ presses: state.get().presses.filter((one) => one !== press) });
   }
 }
 
@@ -132,16 +126,24 @@ const DOUBLE_TAP_MS = 700;
 export const isTappedTwice = (earlierAt: number | null): boolean =>
   earlierAt !== null && performance.now() - earlierAt < DOUBLE_TAP_MS;
 
+/** The typed number is being sent. */
+export const isTaken = ({ takenBy, presses }: Pick<ScannerState, 'takenBy' | 'presses'>): boolean =>
+  takenBy !== null && presses.includes(takenBy);
+
 /** Whether a press of the large button counts: a number that is being sent is not sent again. */
 export const takesPress = ({ state }: Scanner): boolean =>
-  !state.get().takenBy && !isTappedTwice(state.get().usedAt);
+  !isTaken(state.get()) && !isTappedTwice(state.get().takenBy?.pressedAt ?? null);
+
+/** Of the typed number, if it was refused and its mark waits for what the marshal will do. */
+export const refusedPress = ({ takenBy }: Pick<ScannerState, 'takenBy'>): Press | null =>
+  takenBy && isRefused(takenBy.mark.id) ? takenBy : null;
 
 /** The marshal has gone on to the next rider. */
 export const isTypedOn = ({ state }: Scanner, press: Press): boolean => state.get().takenBy !== press;
 
 /** Only the number of that press: what has been typed since is the next rider's. */
 export function clearNumber(scanner: Scanner, press: Press): void {
-  if (!isTypedOn(scanner, press)) scanner.change({ typed: '', takenBy: null });
+  if (!isTypedOn(scanner, press)) scanner.change({ typed: '' });
 }
 
 /** Nobody will be there for a question or a refusal: what is unanswered goes to the queue, which keeps both. */
@@ -151,15 +153,13 @@ const MOST_DIGITS = 4;
 
 function retype({ state, change }: Scanner, edit: (typed: string) => string) {
   const { typed, presses } = state.get();
-  change({ typed: edit(typed), usedAt: null, takenBy: null });
+  change({ typed: edit(typed), takenBy: null });
   presses.forEach((press) => press.hurry());
 }
 
 export const typeDigit = (scanner: Scanner, digit: string): void =>
-  retype(scanner, (typed) =>
-    ((scanner.state.get().usedAt === null ? typed : '') + digit).slice(0, MOST_DIGITS),
-  );
+  retype(scanner, (typed) => ((scanner.state.get().takenBy ? '' : typed) + digit).slice(0, MOST_DIGITS));
 
 /** Corrects a number that was refused. One that is still being sent is not the marshal's any more. */
 export const erase = (scanner: Scanner): void =>
-  retype(scanner, (typed) => (scanner.state.get().takenBy ? '' : typed.slice(0, -1)));
+  retype(scanner, (typed) => (isTaken(scanner.state.get()) ? '' : typed.slice(0, -1)));

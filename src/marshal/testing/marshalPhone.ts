@@ -8,6 +8,7 @@ import { EVENT } from '@server/world/events';
 
 import type * as Prepare from '../prepareScanners';
 import type * as Clock from '../queue/clock';
+import type * as LeftMarks from '../queue/leftMarks';
 import type * as Queue from '../queue/queue';
 import type * as QueueFile from '../queue/queueFile';
 import type * as KeepUp from '../scanner/keepUp';
@@ -30,6 +31,7 @@ export const newPhone = () => ({
   hasNetwork: true,
   questions: [] as string[],
   errors: [] as string[],
+  told: [] as string[],
   buzzes: [] as unknown[],
   replacedBy: null as string | null,
   /** The app goes to the front, or away from it. */
@@ -73,6 +75,7 @@ export async function startApp(phone: Phone, { world }: Pick<LocalServer, 'world
   jest.doMock('@/ui/sheets', () => ({
     showToast() {},
     showError: ({ message }: Error) => phone.errors.push(message),
+    openInfo: ({ title }: { title: string }) => phone.told.push(title),
     async openConfirm({ title, onConfirm, onGone }: ConfirmOptions) {
       phone.questions.push(title);
       const agrees = phone.agrees();
@@ -85,6 +88,7 @@ export async function startApp(phone: Phone, { world }: Pick<LocalServer, 'world
   const app = {
     ...jest.requireActual<typeof Prepare>('../prepareScanners'),
     ...jest.requireActual<typeof Clock>('../queue/clock'),
+    ...jest.requireActual<typeof LeftMarks>('../queue/leftMarks'),
     ...jest.requireActual<typeof KeepUp>('../scanner/keepUp'),
     ...jest.requireActual<typeof Queue>('../queue/queue'),
     ...jest.requireActual<typeof Loads>('../scanner/loads'),
@@ -124,7 +128,7 @@ export async function startApp(phone: Phone, { world }: Pick<LocalServer, 'world
     },
     /** Types a number and presses the large button. Gives the title of the banner that answers. */
     async fix(scanner: State.Scanner, number: number | string) {
-      scanner.change({ typed: String(number), usedAt: null, banner: null });
+      scanner.change({ typed: String(number), takenBy: null, banner: null });
       await (app.kindOf(scanner.state.get().checkpoint) === 'start' ? app.fixStart : app.fixCp)(scanner);
       return scanner.state.get().banner?.title;
     },

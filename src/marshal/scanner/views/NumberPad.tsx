@@ -11,7 +11,7 @@ import { Txt } from '@/ui/Txt';
 
 import { fixCp } from '../passes';
 import { addToGroup, fixStart, removeFromGroup } from '../starts';
-import { erase, kindOf, type Scanner, typeDigit } from '../state';
+import { erase, isTaken, kindOf, type Scanner, typeDigit } from '../state';
 import { fixButtonText } from '../texts';
 import { BigButton } from './BigButton';
 import { useRoom } from './room';
@@ -33,8 +33,9 @@ const Key = ({ label, height, onPress, children }: KeyProps) => (
 
 /** A number is typed, and its time taken. The keys work on while a mark is being sent. */
 export function NumberPad({ scanner }: { scanner: Scanner }) {
-  const { checkpoint, typed, takenBy, group, lines } = useStore(scanner.state);
-  const busy = takenBy !== null;
+  const state = useStore(scanner.state);
+  const { checkpoint, typed, group, lines } = state;
+  const busy = isTaken(state);
   const kind = kindOf(checkpoint);
   const hasRiders = Boolean(typed || group.length);
   const { keyHeight: height, isLow } = useRoom(lines !== null);
@@ -101,7 +102,7 @@ export function NumberPad({ scanner }: { scanner: Scanner }) {
       </Row>
       <BigButton
         kind={kind}
-        label={fixButtonText({ checkpoint, typed, group })}
+        label={fixButtonText(state)}
         busy={busy}
         disabled={busy || !hasRiders}
         onPress={(heldMs) => (kind === 'start' ? fixStart : fixCp)(scanner, heldMs)}

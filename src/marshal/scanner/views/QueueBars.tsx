@@ -11,10 +11,10 @@ import { Spinner } from '@/ui/Spinner';
 import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { isTriedAgain } from '../../queue/failures';
+import { CLOCK_SET, isTriedAgain } from '../../queue/failures';
 import { dismissFailed, type Pending, pending, subscribe } from '../../queue/queue';
 import { type Mark, type RefusedMark } from '../../queue/queueFile';
-import { clockOf } from '../fixation';
+import { clockOf } from '../../records';
 
 const GOLD = readable(C.gold);
 const UNDO_MS = 6000;
@@ -48,6 +48,11 @@ function Hidden({ mark, onUndo }: { mark: RefusedMark; onUndo: () => void }) {
   );
 }
 
+function nextStep(mark: RefusedMark): string {
+  if (isTriedAgain(mark)) return 'Отправим ещё раз сами, когда дойдут остальные отметки.';
+  return `Сообщите организатору — он ${mark.code === CLOCK_SET ? 'сверит время' : 'добавит отметку вручную'}.`;
+}
+
 function RefusedBar({ mark }: { mark: RefusedMark }) {
   const [isHidden, setHidden] = useState(false);
   return (
@@ -58,13 +63,11 @@ function RefusedBar({ mark }: { mark: RefusedMark }) {
         <>
           <Column grow gap={1}>
             <Txt kind="bodySm" weight="800" color={C.red}>
-              Не принято: {nameOf(mark)} · {clockOf(mark.body)}
+              {mark.code === CLOCK_SET ? 'Проверьте время' : 'Не принято'}: {nameOf(mark)} ·{' '}
+              {clockOf(mark.body)}
             </Txt>
             <Txt kind="caption" weight="500" color={C.mu} lines={2}>
-              {mark.error}.{' '}
-              {isTriedAgain(mark)
-                ? 'Отправим ещё раз сами, когда дойдут остальные отметки.'
-                : 'Сообщите организатору — он добавит отметку вручную.'}
+              {mark.error}. {nextStep(mark)}
             </Txt>
           </Column>
           <IconButton
