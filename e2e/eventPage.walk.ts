@@ -61,6 +61,8 @@ test('an admitted rider sends the receipt of a tour, and finds a companion by na
   const page = await pageOf(`+790000000${owing.userId}`);
   await page.goto(`/events/${EVENT.tour.ahead}`);
   await button(page, /^Оплатить · /).click();
+  await button(page, /^Карта: /).click();
+  await button(page, /^Сумма: /).click();
   await button(page, 'Загрузить чек').click();
   const [chooser] = await Promise.all([page.waitForEvent('filechooser'), button(page, 'Из галереи').click()]);
   await chooser.setFiles('server/media/seed/avatars/7.jpg');

@@ -29,7 +29,7 @@ async function setOff() {
 async function finish() {
   const before = server().world.rides.length;
   await walk({ hold: 'Завершить запись' }, { see: /^Финиш · / });
-  expect(phone).toMatchObject({ task: null, service: false });
+  expect(phone).toMatchObject({ task: null, service: false, watches: new Set() }); // the GPS rests
   expect(server().world.rides).toHaveLength(before + 1);
   return server().world.rides.find(({ points }) => points[0]?.lat === fixAt(0).coords.latitude)!;
 }

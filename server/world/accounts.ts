@@ -60,10 +60,11 @@ const CAST: [name: string, city: string, bike: string, ...roles: Role[]][] = [
   ['Матвей Серов', 'Миасс', 'KTM 250 EXC-F'],
 ];
 
+/** Without a name yet: the app asks for it. */
 export const newcomer = (id: number, phone: string): Account => ({
   id,
   phone,
-  name: 'Новый гонщик',
+  name: '',
   city: '',
   bike: '',
   avatarUrl: null,

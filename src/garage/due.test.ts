@@ -18,6 +18,7 @@ test.each([
   [{ dueDate: '2026-03-06' }, 'до 6 мар.', 1, 1],
   [{ dueDate: '2026-03-19' }, 'до 19 мар.', 1, 14],
   [{ dueDate: '2026-03-20' }, 'до 20 мар.', 2, 15],
+  [{ dueDate: '2027-03-05' }, 'до 5 мар. 2027 г.', 2, 365],
 ])('a work with %j says "%s"', (due, txt, rank, key) => {
   expect(dueInfo(work(due), NOW)).toEqual({ txt, rank, key, color: [C.acc, C.gold, C.mu][rank] });
 });

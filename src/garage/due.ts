@@ -28,8 +28,9 @@ function byHours(left: number): DueInfo {
 function byDate(due: number, now: number): DueInfo {
   const days = Math.ceil((due - now) / DAY_MS) || 0; // not −0
   if (days <= 0) return rated(OVERDUE, days, 'срок прошёл');
-  const txt = `до ${formatDate(due, { day: 'numeric', month: 'short' })}`;
-  return rated(days <= DUE_SOON_DAYS ? SOON : LATER, days, txt);
+  const isThisYear = new Date(due).getFullYear() === new Date(now).getFullYear();
+  const day = formatDate(due, { day: 'numeric', month: 'short', ...(!isThisYear && { year: 'numeric' }) });
+  return rated(days <= DUE_SOON_DAYS ? SOON : LATER, days, `до ${day}`);
 }
 
 /** Engine hours count before the date. A work with neither has no rating. */

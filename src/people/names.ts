@@ -1,4 +1,5 @@
 import { matches } from '@/core/text/names';
+import { typedOstraId } from '@/core/text/phone';
 
 type Named = { name?: string | null };
 
@@ -6,6 +7,12 @@ export const riderName = (person: Named | null | undefined): string => person?.n
 
 export const firstName = (name: string | null | undefined): string => riderName({ name }).split(/\s+/)[0]!;
 
-/** Those whose name holds what was typed, in any case, ё as е. */
-export const byName = <P extends Named>(people: readonly P[], query: string): P[] =>
-  people.filter(({ name }) => matches(query, name));
+/** Those whose name holds what was typed, in any case, ё as е. What has a digit may be the code of a passport. */
+export const byName = <P extends Named & { ostraId?: string | null }>(
+  people: readonly P[],
+  query: string,
+): P[] =>
+  people.filter(
+    ({ name, ostraId }) =>
+      matches(query, name) || (/\d/.test(query) && matches(typedOstraId(query), ostraId)),
+  );

@@ -14,6 +14,7 @@ import {
   phoneCaret,
   phoneDigits,
   phoneHead,
+  typedOstraId,
 } from '@/core/text/phone';
 import { keepBehind, keepCaret } from '@/platform/screen/caret';
 
@@ -69,5 +70,7 @@ export function usePhoneInput(value: string, onChange: (shown: string) => void, 
 /** Whom a typed text names, as the server takes it. An incomplete number goes too: the server words the refusal. */
 export function phoneOrId(text: string): { phone: string } | { ostraId: string } {
   const typed = text.trim();
-  return hasIdLetter(typed) ? { ostraId: typed } : { phone: fullPhone(typed) ?? `+${phoneDigits(typed)}` };
+  return hasIdLetter(typed)
+    ? { ostraId: typedOstraId(typed) }
+    : { phone: fullPhone(typed) ?? `+${phoneDigits(typed)}` };
 }

@@ -110,7 +110,7 @@ export function RideScreenCore(props: RideScreenCoreProps) {
         now={now}
         embedded={embedded}
         focused={focused}
-        live={live}
+        live={live && phase !== 'SUMMARY'} // which covers it: no compass, and nobody else's positions
         unified={unified}
         landscape={landscape}
         cover={cover}

@@ -65,7 +65,7 @@ export function useRideLife(ride: Ride, life: Life): void {
   useDismissKey(focused && phase === 'SAVING', ride.leave); // or the back button would close the route
 
   useRotation({ focused, locked: now.locked, showsSummary: phase === 'SUMMARY' });
-  useOwnPlace(ride, live && !recording);
+  useOwnPlace(ride, live && (phase === 'PREPARING' || phase === 'AUTOSTART_WAIT'));
   useRoute(ride, { context: now.context, live, unified });
 
   // A dark screen would end the recording.

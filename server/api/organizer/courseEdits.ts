@@ -5,6 +5,7 @@ import { lengthM } from '@server/world/valley';
 import { type Ask, Refusal, rowOf } from '../ask';
 import { eventFor, ORGANIZERS } from './access';
 import { marshalOf } from './courseRecords';
+import { findNamed } from '../people/records';
 
 // What the course of a race day and that of a qualification are changed by alike.
 
@@ -12,8 +13,7 @@ export const ownRace = (ask: Ask, eventId?: string) => eventFor(ask, ORGANIZERS,
 
 /** Finds the rider whom the body names by phone or Ostra ID, and takes him on the staff. */
 export function hireMarshal(ask: Ask, eventId: string): number {
-  const { phone, ostraId } = ask.body;
-  const rider = ask.world.accounts.find((one) => one.phone === phone || one.ostraId === ostraId);
+  const rider = findNamed(ask);
   if (!rider) throw new Refusal(400, 'Такого пользователя нет. Проверьте номер или Ostra ID');
   ownRace(ask, eventId).staff[rider.id] ??= 'marshal';
   return rider.id;

@@ -1,4 +1,4 @@
-import { phoneDigits } from '@/core/text/phone';
+import { phoneDigits, typedOstraId } from '@/core/text/phone';
 import {
   type CommunitySummary,
   type FriendSummary,
@@ -7,7 +7,7 @@ import {
 } from '@/people/records';
 import { memberCode, shortOstraId } from '@/profile/ostraId';
 import { type World } from '@server/world';
-import { personOf } from '@server/world/accounts';
+import { type Account, personOf } from '@server/world/accounts';
 import { type Club, clubsOf, isRideOf } from '@server/world/clubs';
 import { type EventRow } from '@server/world/events';
 import { detailsOf } from '@server/world/profile';
@@ -109,13 +109,23 @@ export function communityOf(world: World, meId: number, club: Club): CommunitySu
   };
 }
 
+const codesOf = ({ ostraId }: Account) => [
+  ostraId,
+  shortOstraId(ostraId),
+  memberCode(ostraId),
+  typedOstraId(memberCode(ostraId)),
+];
+
 /** Whom the request names by `phone` or by `ostraId`. */
-export function namedRider({ world, body }: Ask) {
-  const found = world.accounts.find(({ phone, ostraId }) =>
+export const findNamed = ({ world, body }: Ask) =>
+  world.accounts.find((rider) =>
     body.phone
-      ? phoneDigits(phone) === phoneDigits(body.phone)
-      : [ostraId, shortOstraId(ostraId), memberCode(ostraId)].includes(String(body.ostraId).trim()),
+      ? phoneDigits(rider.phone) === phoneDigits(body.phone)
+      : codesOf(rider).includes(String(body.ostraId).trim()),
   );
+
+export function namedRider(ask: Ask) {
+  const found = findNamed(ask);
   if (!found) throw new Refusal(400, 'Пользователь не найден. Проверьте телефон или Ostra ID');
   return found;
 }

@@ -6,6 +6,7 @@ import {
   maskPhone,
   maskPhoneOrId,
   phoneCaret,
+  typedOstraId,
 } from './phone';
 
 test.each([
@@ -45,6 +46,18 @@ test.each([
   ['', '', false],
 ])('as a number or an ID, "%s" is "%s"', (text, masked, phoneLike) => {
   expect([maskPhoneOrId(text), isPhoneLike(text)]).toEqual([masked, phoneLike]);
+});
+
+test.each([
+  ['OV-S10411', 'S10411'],
+  [' ov–s10411', 's10411'],
+  ['ОВ 123456', '123456'],
+  ['OVS10411', 'S10411'],
+  ['OS10411', 'OS10411'],
+  ['Овчинников', 'Овчинников'],
+  ['Ов Петров', 'Ов Петров'],
+])('of the code "%s" a search takes "%s"', (text, id) => {
+  expect(typedOstraId(text)).toBe(id);
 });
 
 test.each([

@@ -105,6 +105,13 @@ export const isPhoneLike = (text: string | null | undefined): boolean =>
 /** In a field for a number or an Ostra ID, a letter makes the text an ID. */
 export const hasIdLetter = (text: string): boolean => /[a-zA-Zа-яА-Я]/.test(text);
 
+/**
+ * A typed Ostra ID. A passport shows the end of one behind "OV-", which is no part of it: riders copy it along, with
+ * another dash, with none, or in Russian letters.
+ */
+export const typedOstraId = (text: string): string =>
+  text.trim().replace(/^(ov|ов)([^a-zа-яё\d]+(?=[a-z\d]+$)|(?=[a-z]*\d)(?=[a-z\d]{6}$))/i, '');
+
 export const asOstraId = (text: string): string => text.toUpperCase().slice(0, 16);
 
 export const maskPhoneOrId = (text: string): string =>

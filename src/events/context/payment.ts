@@ -2,7 +2,8 @@ import { pickDocument, pickPhoto, shoot } from '@/media/pick';
 import { copyToClipboard } from '@/platform/device/clipboard';
 import { type Source } from '@/profile/documents/pickDocument';
 import { type PickedFile } from '@/profile/documents/upload';
-import { afterSheet, openActions, showToast } from '@/ui/sheets';
+import { type IconName } from '@/ui/Icon';
+import { type ActionItem, afterSheet, openActions, showToast } from '@/ui/sheets';
 
 import { rub } from '../page/rub';
 import { type EventRecord } from '../records/event';
@@ -45,10 +46,15 @@ function askForReceipt(send: SendReceipt): void {
   });
 }
 
-const copy = (value: string | number, told: string) => () => {
-  copyToClipboard(value);
-  showToast(told);
-};
+const copied = (label: string, icon: IconName, value: string | number, told: string): ActionItem => ({
+  label,
+  icon,
+  stays: true,
+  onPress() {
+    copyToClipboard(value);
+    showToast(told);
+  },
+});
 
 /** Where the money goes, each line to be copied, and the way to the receipt. */
 export function openPayment(event: EventRecord, registration: Registration | null, send: SendReceipt): void {
@@ -62,19 +68,9 @@ export function openPayment(event: EventRecord, registration: Registration | nul
       : 'Способ оплаты уточните у организатора. После оплаты загрузите чек.',
     cancelLabel: 'Закрыть',
     items: [
-      card
-        ? { label: `Карта: ${card}`, icon: 'card-outline', onPress: copy(card, 'Карта скопирована') }
-        : null,
-      amount
-        ? { label: `Сумма: ${rub(amount)}`, icon: 'cash-outline', onPress: copy(amount, 'Сумма скопирована') }
-        : null,
-      note
-        ? {
-            label: `Назначение: ${note}`,
-            icon: 'text-outline',
-            onPress: copy(note, 'Назначение скопировано'),
-          }
-        : null,
+      card && copied(`Карта: ${card}`, 'card-outline', card, 'Карта скопирована'),
+      amount && copied(`Сумма: ${rub(amount)}`, 'cash-outline', amount, 'Сумма скопирована'),
+      note && copied(`Назначение: ${note}`, 'text-outline', note, 'Назначение скопировано'),
       {
         label: 'Загрузить чек',
         icon: 'document-attach-outline',

@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native';
 
 import { type Id } from '@/core/api/record';
+import { typedOstraId } from '@/core/text/phone';
 import { PhoneField } from '@/people/PhoneField';
 import { Chips, FormSheet, Label, TextField, useFormErrors, useKeptForm } from '@/ui/form';
 import { Icon } from '@/ui/Icon';
@@ -40,7 +41,9 @@ export function TransferModal({ visible, motoId, onTransfer, onClose }: Transfer
   function send() {
     if (!owner.trim()) fail('owner', 'Укажите телефон или Ostra ID нового владельца');
     else {
-      void kept.save(() => onTransfer(byPhone ? owner : null, byPhone ? null : owner.toUpperCase(), price));
+      void kept.save(() =>
+        onTransfer(byPhone ? owner : null, byPhone ? null : typedOstraId(owner).toUpperCase(), price),
+      );
     }
   }
 

@@ -1,10 +1,12 @@
-import { useLocalSearchParams } from 'expo-router';
+import { router, useLocalSearchParams } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 
 import { type Sent } from '@/core/api/record';
 import { useApi } from '@/core/load/useApi';
 import { useSections } from '@/ui/form';
+import { Panel } from '@/ui/layout';
+import { ListRow } from '@/ui/ListRow';
 import { FadeInUp } from '@/ui/motion/FadeInUp';
 import { openExternal } from '@/ui/openExternal';
 import { Screen, ScreenScroll } from '@/ui/screen';
@@ -96,6 +98,15 @@ export function DocumentsScreen() {
         ) : (
           <Spinner size="large" />
         )}
+        <Panel flush>
+          <ListRow
+            icon="shield-checkmark-outline"
+            color={C.acc}
+            title="Согласие с рисками"
+            sub="Полный текст, который принимают перед участием в событиях"
+            onPress={() => router.push('/legal/waiver')}
+          />
+        </Panel>
       </ScreenScroll>
       {viewed ? <DocumentViewer {...viewed} onClose={() => setViewed(null)} /> : null}
     </Screen>

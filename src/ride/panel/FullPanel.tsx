@@ -9,6 +9,7 @@ import { isFreeRide, watchingEvent } from '../context';
 import { Controls, InviteButton, RouteButton } from './Controls';
 import { PanelGrip } from './PanelGrip';
 import { PanelHead } from './PanelHead';
+import { type LiveReading } from '../state';
 import { isPausable, type RunningProps } from './running';
 import { StatTiles } from '../figures/StatTiles';
 import { GuideRow } from '../route/GuideRow';
@@ -68,13 +69,14 @@ export function FullPanel(props: RunningProps) {
       />
       {landscape ? actions : null}
       <Minimise disabled={props.phase === 'SAVING'} onPress={props.onExit}>
-        {minimiseText(unified, landscape)}
+        {minimiseText(reading, unified, landscape)}
       </Minimise>
     </View>
   );
 }
 
-function minimiseText(unified: boolean, landscape: boolean): string {
+function minimiseText({ foregroundOnly }: LiveReading, unified: boolean, landscape: boolean): string {
+  if (foregroundOnly) return 'Свернуть';
   if (landscape) return unified ? 'Свернуть. Запись продолжится' : 'Свернуть — запись продолжится';
   return unified
     ? 'Свернуть. Запись продолжится в фоновом режиме'

@@ -70,6 +70,13 @@ test('turning the phone and back leaves the compact card where it was', () => {
   screen.getAllByLabelText('Развернуть панель записи');
 });
 
+test('a recording that ends with the screen is not said to go on in the background', () => {
+  const { rerender } = render(<RidePanel {...props} />);
+  screen.getByText('Свернуть — запись продолжится в фоновом режиме');
+  rerender(<RidePanel {...props} reading={{ ...props.reading, foregroundOnly: true }} />);
+  screen.getByText('Свернуть');
+});
+
 test('a pause is taken back by the same button', () => {
   const onTogglePause = jest.fn();
   const { rerender } = render(<RidePanel {...props} onTogglePause={nothing} />);

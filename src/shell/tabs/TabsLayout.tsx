@@ -3,6 +3,7 @@ import { type ComponentProps, useCallback, useEffect, useState } from 'react';
 
 import { getToken } from '@/core/api/token';
 import { refreshAttention, refreshChatUnread } from '@/core/dock/counters';
+import { useFrontReading } from '@/core/load/screenFocus';
 import { refreshPushIfGranted, setupPushNavigation } from '@/core/push';
 import { useRequireAuth } from '@/core/session/session';
 import { BadgeCelebrationHost } from '@/passport/badges/BadgeCelebrationHost';
@@ -33,6 +34,11 @@ export function TabsLayout() {
   return signedIn ? <SignedInTabs /> : null;
 }
 
+const countAnew = () => {
+  void refreshChatUnread(true);
+  void refreshAttention(true);
+};
+
 function SignedInTabs() {
   useEffect(() => {
     void refreshPushIfGranted();
@@ -44,6 +50,7 @@ function SignedInTabs() {
       void refreshAttention();
     }, []),
   );
+  useFrontReading(countAnew); // messages have come while the app was in the pocket
   return (
     <>
       <Tabs tabBar={dock} screenOptions={SCREENS}>

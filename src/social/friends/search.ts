@@ -2,7 +2,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { type Id, listOf } from '@/core/api/record';
 import { createStore } from '@/core/state/store';
-import { fullPhone, isPhoneLike } from '@/core/text/phone';
+import { fullPhone, isPhoneLike, typedOstraId } from '@/core/text/phone';
 
 import { withRelation } from './candidates';
 import { type Relation, type RiderCandidate, type SearchReply } from './records';
@@ -19,8 +19,8 @@ export type Query = {
 };
 
 export function queryOf(text: string): Query {
-  const query = text.trim();
-  const isPhone = isPhoneLike(query);
+  const isPhone = isPhoneLike(text);
+  const query = isPhone ? text.trim() : typedOstraId(text);
   const number = isPhone ? fullPhone(query) : null;
   return { query, isPhone, number, term: isPhone ? number : query.length >= 2 ? query : null };
 }
@@ -48,7 +48,7 @@ export function createSearch() {
     stop,
     type(text: string) {
       const { query, term } = queryOf(text);
-      if (query === state.get().text.trim()) return state.set((now) => ({ ...now, text }));
+      if (query === queryOf(state.get().text).query) return state.set((now) => ({ ...now, text }));
       stop();
       state.set(({ results }) => ({ text, results: term ? results : [], searching: Boolean(term) }));
       if (term) pause = setTimeout(() => void ask(term), PAUSE_MS);

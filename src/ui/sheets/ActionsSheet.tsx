@@ -37,6 +37,7 @@ export function ActionsSheet({ request, busy, run, dismiss }: DialogProps<Action
             busy={busy}
             works={busy && pressed === item}
             onPress={() => {
+              if (item.stays) return void item.onPress?.();
               setPressed(item);
               run(item.onPress);
             }}

@@ -18,6 +18,8 @@ export type ActionItem = {
   image?: ImageSourcePropType;
   tone?: SheetTone;
   disabled?: boolean;
+  /** The sheet stays for its other lines: whoever copies the card's number copies the sum next. */
+  stays?: boolean;
   onPress?: Action;
 };
 

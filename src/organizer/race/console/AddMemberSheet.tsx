@@ -5,7 +5,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { write } from '@/core/api/write';
 import { useLastDefined } from '@/core/load/previous';
 import { digitsOnly } from '@/core/text/numbers';
-import { fullPhone } from '@/core/text/phone';
+import { fullPhone, typedOstraId } from '@/core/text/phone';
 import { PhoneField } from '@/people/PhoneField';
 import { Button } from '@/ui/controls/Button';
 import { TextField } from '@/ui/form';
@@ -36,9 +36,10 @@ function MemberForm({ eventId, role, onAdded, onClose }: FormProps) {
   async function addTeamMember() {
     const path = apiPath`/events/${eventId}`;
     const byPhone = mode === 'phone';
+    const id = typedOstraId(typed);
     if (role === 'MODERATOR')
-      await write.patch(path, byPhone ? { moderatorPhone: typed } : { moderatorOstraId: typed });
-    const who = byPhone ? { phone: fullPhone(typed) ?? digitsOnly(typed) } : { ostraId: typed.toUpperCase() };
+      await write.patch(path, byPhone ? { moderatorPhone: typed } : { moderatorOstraId: id });
+    const who = byPhone ? { phone: fullPhone(typed) ?? digitsOnly(typed) } : { ostraId: id.toUpperCase() };
     await write.post(`${path}/admins`, { ...who, role });
     await onAdded();
     onClose();

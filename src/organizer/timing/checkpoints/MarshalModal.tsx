@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { type TextInput, View } from 'react-native';
 
-import { formatPhone, fullPhone } from '@/core/text/phone';
+import { formatPhone, fullPhone, typedOstraId } from '@/core/text/phone';
 import { PhoneField } from '@/people/PhoneField';
 import { IconButton } from '@/ui/controls/IconButton';
 import { Chips, FormSheet, Label, TextField } from '@/ui/form';
@@ -57,7 +57,11 @@ export function MarshalModal<Point extends CoursePoint>(props: MarshalModalProps
   function assignTyped() {
     if (checks && mode === 'phone' && !fullPhone(phone)) return showToast('Введите полный номер телефона');
     if (checks && mode === 'id' && !id.trim()) return showToast('Введите Ostra ID');
-    void run(send(mode === 'phone' ? { phone: fullPhone(phone) ?? phone } : { ostraId: id.toUpperCase() }));
+    void run(
+      send(
+        mode === 'phone' ? { phone: fullPhone(phone) ?? phone } : { ostraId: typedOstraId(id).toUpperCase() },
+      ),
+    );
   }
 
   return (
