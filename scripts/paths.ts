@@ -7,7 +7,7 @@ import { FAMILIES } from '@server/api';
 /** What a path needs no screen or endpoint for: other sites, a folder of packages, the browser build's own page. */
 const ELSEWHERE = /^\/(android|catalogue|channel|help|go)\b/;
 /** Words that stand where a screen or an endpoint takes any value. */
-const VALUES = /^(me|approve|reject|terms|privacy|consent)$/;
+const VALUES = /^(me|approve|reject|terms|privacy|consent|waiver)$/;
 
 const METHODS: Record<string, string> = {
   'api.get': 'GET',

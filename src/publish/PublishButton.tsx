@@ -1,19 +1,13 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Animated, {
-  cancelAnimation,
-  useAnimatedStyle,
-  useSharedValue,
-  withRepeat,
-  withTiming,
-} from 'react-native-reanimated';
+import Animated, { useAnimatedStyle, useSharedValue, withRepeat, withTiming } from 'react-native-reanimated';
 
 import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
 import { fk } from '@/ui/form/styles';
 import { KeyboardSafeBar } from '@/ui/keyboard';
 import { Row } from '@/ui/layout';
-import { useReducedMotion } from '@/ui/reducedMotion';
+import { useEndless } from '@/ui/motion/endless';
 import { Spinner } from '@/ui/Spinner';
 import { C, M, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -73,18 +67,13 @@ export function PublishButton({
   );
 }
 
+const pulse = () => withRepeat(withTiming(0.4, { duration: 650, easing: M.ease.breathe }), -1, true);
+
 /** It pulses, so that an upload that crawls does not look dead. */
 function Track({ percent }: { percent: number }) {
-  const reduced = useReducedMotion();
   const filled = useSharedValue(0);
-  const opacity = useSharedValue(1);
+  const opacity = useEndless(pulse, { from: 1 });
   useEffect(() => filled.set(withTiming(percent, { duration: 250 })), [filled, percent]);
-  useEffect(() => {
-    opacity.set(1);
-    if (reduced) return;
-    opacity.set(withRepeat(withTiming(0.4, { duration: 650, easing: M.ease.breathe }), -1, true));
-    return () => cancelAnimation(opacity);
-  }, [opacity, reduced]);
   const fill = useAnimatedStyle(() => ({ width: `${5 + 0.95 * filled.get()}%`, opacity: opacity.get() }));
   return (
     <View style={styles.track}>

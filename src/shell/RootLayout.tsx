@@ -15,7 +15,7 @@ import { C, tone } from '@/ui/theme';
 import { useFontOrTimeout } from './displayFont';
 import { askUntilAnswered } from './interruptedRide';
 import { PushPrimeHost } from './push/PushPrimeHost';
-import { useAppearanceOnResume, useFontScaleReload, useUpdateOnResume, useZoneOnResume } from './reloads';
+import { useAppearanceOnResume, useFontScaleReload, useTimesOnResume, useUpdateOnResume } from './reloads';
 import { keepRideHealthy } from './rideHealth';
 import { ScreenBoundary } from './ScreenBoundary';
 import { ShareIntentGate } from './shareIntake/ShareIntentGate';
@@ -46,7 +46,7 @@ export function RootLayout() {
   useFontScaleReload();
   useUpdateOnResume();
   useAppearanceOnResume();
-  useZoneOnResume();
+  useTimesOnResume();
   useTabAddress();
   useEffect(startOnce, []);
   useEffect(() => {

@@ -3,7 +3,7 @@ import { AppState, DevSettings, Dimensions, PixelRatio } from 'react-native';
 
 import { readAgain } from '@/core/load/again';
 import { isAnythingUnsaved } from '@/core/state/unsaved';
-import { followZone, onZoneChange } from '@/core/time/phoneZone';
+import { followTimes, onNewTimes } from '@/core/time/phoneTimes';
 import { uptimeMs } from '@/core/time/uptime';
 import { updates } from '@/platform/device/updates';
 import { readAppearance, SCHEME, schemeFor } from '@/ui/theme';
@@ -99,9 +99,9 @@ function applyPendingOnResume(): void {
 
 export const useAppearanceOnResume = (): void => useEffect(() => onActive(applyPendingOnResume), []);
 
-/** In another time zone what is shown is drawn again in its place, and read again where that alone is not enough. */
-export const useZoneOnResume = (): void =>
+/** On another day, or in another time zone, what is shown is drawn again in its place, and read again. */
+export const useTimesOnResume = (): void =>
   useEffect(() => {
-    const ends = [followZone(), onZoneChange(readAgain)];
+    const ends = [followTimes(), onNewTimes(readAgain)];
     return () => ends.forEach((end) => end());
   }, []);

@@ -1,7 +1,7 @@
-import { useEffect } from 'react';
+import { useEffect, useReducer } from 'react';
 
 import { useLatest } from '../state/useLatest';
-import { onZoneChange } from '../time/phoneZone';
+import { onNewTimes } from '../time/phoneTimes';
 
 /** So long, and without ids: the points of a track. No row shows the time of one, and a phone takes seconds to copy them. */
 const isTrack = (list: unknown[]) => list.length > 1000 && !(list[0] as { id?: unknown } | null)?.id;
@@ -13,8 +13,14 @@ export function renewed<T>(data: T): T {
   return Object.fromEntries(Object.entries(data).map(([name, value]) => [name, renewed(value)])) as T;
 }
 
-/** In another time zone what is shown says other times, without a new answer. */
+/** On another day and in another time zone what is shown says other times, without a new answer. */
 export function useRenewal(renew: () => void): void {
   const latest = useLatest(renew);
-  useEffect(() => onZoneChange(() => latest.current()), [latest]);
+  useEffect(() => onNewTimes(() => latest.current()), [latest]);
+}
+
+/** For a view that writes times of data which neither `useApi` nor `useLoad` holds. */
+export function useFreshTimes(): void {
+  const [, drawAgain] = useReducer((times: number) => times + 1, 0);
+  useRenewal(drawAgain);
 }

@@ -34,6 +34,31 @@ export function useScreenFocus(enter: () => (() => void) | void) {
   }, [navigation, enter]);
 }
 
+/**
+ * Runs `enter` whenever the screen can be seen: it has the focus, and the app is in front. What it returns runs when that
+ * ends. `enter` has to be stable.
+ */
+export function useInSight(enter: () => (() => void) | void) {
+  useScreenFocus(
+    useCallback(() => {
+      let leave: (() => void) | void;
+      let isSeen = false;
+      const follow = (state: string | null) => {
+        if (isSeen === (state !== 'background')) return;
+        isSeen = !isSeen;
+        if (isSeen) leave = enter();
+        else leave?.();
+      };
+      const watching = AppState.addEventListener('change', follow);
+      follow(AppState.currentState);
+      return () => {
+        watching.remove();
+        follow('background');
+      };
+    }, [enter]),
+  );
+}
+
 /** Runs at every return to the screen, and not at its opening: for the `reload` of a `useLoad`. */
 export function useOnReturn(work: () => unknown) {
   const latest = useLatest(work);

@@ -1,6 +1,7 @@
 import { type Dispatch, type SetStateAction, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { useFreshTimes } from '@/core/load/renewed';
 import { dayKey } from '@/core/time/civilDay';
 import { dayOfKey, type DayRange, rangeFor } from '@/core/time/localDay';
 import { HeaderActions } from '@/ui/HeaderActions';
@@ -32,6 +33,7 @@ const kindOf = (row: CalendarRow) => row.kind;
 
 /** The same object until the date changes. */
 function useToday(): Date {
+  useFreshTimes();
   const key = dayKey(new Date());
   return useMemo(() => dayOfKey(key), [key]);
 }

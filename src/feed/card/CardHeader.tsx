@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { useFreshTimes } from '@/core/load/renewed';
 import { dotted } from '@/core/text/names';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Grad } from '@/ui/backdrop/Grad';
@@ -26,6 +27,7 @@ type Handler = (post: Post) => void;
 /** Who has posted it, when and for whom: over the top of the picture. */
 export function CardHeader({ post, story, onOpen, onMenu, onAvatarPress, ...optional }: CardHeaderProps) {
   const { onAuthorPress = onOpen, onFollow } = optional;
+  useFreshTimes();
   const name = post.userName || 'Райдер';
   const allSeen = useAllSeen(story);
   const ring = !story ? 'transparent' : allSeen ? 'rgba(255,255,255,0.45)' : C.acc;

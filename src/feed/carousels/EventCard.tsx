@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
 import { listOf } from '@/core/api/record';
+import { useFreshTimes } from '@/core/load/renewed';
 import { MONTHS_SHORT_GEN_UP } from '@/core/time/names';
 import { sortClasses } from '@/events/classes';
 import { eventMeta } from '@/events/vocabulary';
@@ -79,6 +80,7 @@ function Forecast({ day }: { day: WeatherDay }) {
 }
 
 function Countdown({ start, color }: { start: Date; color: string }) {
+  useFreshTimes();
   const { text, isSoon } = countdown(start);
   return (
     <View style={[styles.countdown, styles.atEnd, isSoon && { backgroundColor: color, borderColor: color }]}>

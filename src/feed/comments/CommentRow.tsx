@@ -1,6 +1,7 @@
 import { memo, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
+import { useFreshTimes } from '@/core/load/renewed';
 import { openReport } from '@/moderation/report';
 import { copyToClipboard } from '@/platform/device/clipboard';
 import { haptic } from '@/platform/device/haptics';
@@ -65,6 +66,7 @@ function openMenu(comment: PostComment, { onReply, onDelete }: CommentHandlers) 
 type CommentRowProps = CommentHandlers & { comment: PostComment; isReply?: boolean; bg: string };
 
 export const CommentRow = memo(function CommentRow({ comment, isReply, bg, ...handlers }: CommentRowProps) {
+  useFreshTimes();
   const { onReply, onLike, onDelete, onAuthor } = handlers;
   const { liked, likes, userName } = comment;
   const name = userName || 'Райдер';

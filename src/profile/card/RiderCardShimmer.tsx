@@ -1,17 +1,15 @@
-import { useEffect } from 'react';
+import { useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, {
-  cancelAnimation,
   interpolate,
   useAnimatedStyle,
-  useSharedValue,
   withDelay,
   withRepeat,
   withSequence,
   withTiming,
 } from 'react-native-reanimated';
 
-import { useReducedMotion } from '@/ui/reducedMotion';
+import { useEndless } from '@/ui/motion/endless';
 import { M } from '@/ui/theme';
 
 import { overCard } from './cardSize';
@@ -21,17 +19,12 @@ const REST_MS = 2100;
 
 /** A light that sweeps across the passport's card again and again, each time after `delay` milliseconds. */
 export function RiderCardShimmer({ delay = 0 }: { delay?: number }) {
-  const still = useReducedMotion();
-  const progress = useSharedValue(-1); // at both ends the light is outside the card
-
-  useEffect(() => {
-    progress.set(-1);
-    if (still) return;
+  const sweeps = useCallback(() => {
     const sweep = withDelay(delay, withTiming(1, { duration: SWEEP_MS, easing: M.ease.breathe }));
     const back = withDelay(REST_MS, withTiming(-1, { duration: 0 }));
-    progress.set(withRepeat(withSequence(sweep, back), -1));
-    return () => cancelAnimation(progress);
-  }, [still, delay, progress]);
+    return withRepeat(withSequence(sweep, back), -1);
+  }, [delay]);
+  const progress = useEndless(sweeps, { from: -1 }); // at both ends the light is outside the card
 
   const moved = useAnimatedStyle(() => ({
     transform: [{ translateX: interpolate(progress.get(), [-1, 1], [-300, 480]) }, { rotate: '16deg' }],

@@ -1,9 +1,10 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { Component, type ReactNode, useEffect } from 'react';
+import { Component, type ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import Animated, { useAnimatedStyle, useSharedValue, withRepeat, withTiming } from 'react-native-reanimated';
+import Animated, { useAnimatedStyle, withRepeat, withTiming } from 'react-native-reanimated';
 import Svg, { Circle } from 'react-native-svg';
 
+import { useEndless } from '@/ui/motion/endless';
 import { C, T } from '@/ui/theme';
 
 /** Shows its name instead of a sample that cannot be drawn. */
@@ -31,11 +32,10 @@ export const GradientBar = () => (
   <LinearGradient colors={[C.acc, C.gold]} start={{ x: 0, y: 0 }} end={{ x: 1, y: 0 }} style={styles.bar} />
 );
 
+const beatFast = () => withRepeat(withTiming(1, { duration: 700 }), -1, true);
+
 export function PulsingDot() {
-  const pulse = useSharedValue(0);
-  useEffect(() => {
-    pulse.set(withRepeat(withTiming(1, { duration: 700 }), -1, true));
-  }, [pulse]);
+  const pulse = useEndless(beatFast);
   const beat = useAnimatedStyle(() => ({
     opacity: 0.3 + 0.7 * pulse.get(),
     transform: [{ scale: 0.8 + 0.3 * pulse.get() }],

@@ -1,19 +1,12 @@
-import { useEffect, useId } from 'react';
+import { useId } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import Animated, {
-  cancelAnimation,
-  interpolate,
-  useAnimatedStyle,
-  useSharedValue,
-  withRepeat,
-  withTiming,
-} from 'react-native-reanimated';
+import Animated, { interpolate, useAnimatedStyle, withRepeat, withTiming } from 'react-native-reanimated';
 import Svg, { Circle, Path, RadialGradient, Stop } from 'react-native-svg';
 
-import { useReducedMotion } from '@/ui/reducedMotion';
+import { useEndless } from '@/ui/motion/endless';
 import { C, M, tone } from '@/ui/theme';
 
-const BREATH = { duration: 1900, easing: M.ease.breathe };
+const breathe = () => withRepeat(withTiming(1, { duration: 1900, easing: M.ease.breathe }), -1, true);
 
 /** The product's name under its mountains. `small` leaves room for the keyboard. */
 export function Wordmark({ small }: { small: boolean }) {
@@ -48,17 +41,8 @@ export function Wordmark({ small }: { small: boolean }) {
 }
 
 function Glow({ size }: { size: number }) {
-  const still = useReducedMotion();
   const id = useId();
-  const breath = useSharedValue(0.5);
-  useEffect(() => {
-    if (still) breath.set(0.5);
-    else {
-      breath.set(0);
-      breath.set(withRepeat(withTiming(1, BREATH), -1, true));
-    }
-    return () => cancelAnimation(breath);
-  }, [still, breath]);
+  const breath = useEndless(breathe, { rest: 0.5 });
   const breathing = useAnimatedStyle(() => ({
     opacity: interpolate(breath.get(), [0, 1], [0.45, 1]),
     transform: [{ scale: interpolate(breath.get(), [0, 1], [0.9, 1.12]) }],

@@ -1,4 +1,4 @@
-import { type Tabs, useIsFocused } from 'expo-router';
+import { type Tabs } from 'expo-router';
 import { type ComponentProps, useCallback, useEffect, useRef, useState } from 'react';
 import { type LayoutRectangle, StyleSheet, View } from 'react-native';
 import Animated, {
@@ -40,7 +40,6 @@ const AROUND_FAB: TabName[][] = [
 /** The floating dock. It keeps to itself what it shows: the tabs are not drawn anew for it. */
 export function CustomTabBar({ state, navigation }: Pick<TabBarProps, 'state' | 'navigation'>) {
   const insets = useSafeAreaInsets();
-  const awake = useIsFocused();
   const unified = useUnifiedMap();
   const km = useRidingKm();
   const chat = useChatBadge();
@@ -127,7 +126,7 @@ export function CustomTabBar({ state, navigation }: Pick<TabBarProps, 'state' | 
           </Animated.View>
           {unified ? null : (
             <Animated.View style={[styles.fab, follow]}>
-              <RecordFab recording={km !== null} awake={awake} onRide={ride} />
+              <RecordFab recording={km !== null} onRide={ride} />
             </Animated.View>
           )}
         </Animated.View>

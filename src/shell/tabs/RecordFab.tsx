@@ -1,7 +1,6 @@
-import { useEffect, useRef } from 'react';
+import { useRef } from 'react';
 import { type PressableProps, StyleSheet, Text } from 'react-native';
 import Animated, {
-  cancelAnimation,
   Easing,
   type SharedValue,
   useAnimatedProps,
@@ -18,13 +17,12 @@ import { haptic } from '@/platform/device/haptics';
 import { Pressable } from '@/platform/screen/Pressable';
 import { holdStyle, useHold } from '@/ui/controls/hold';
 import { Icon } from '@/ui/Icon';
-import { useReducedMotion } from '@/ui/reducedMotion';
+import { useEndless } from '@/ui/motion/endless';
 import { C, ink, M, T } from '@/ui/theme';
 
 import { FAB } from './tabs';
 
 const HOLD_MS = 800;
-const BREATH_MS = 1200;
 /** A square of 52 with round corners of 16, from the top middle clockwise, and its length. */
 const RING = 'M28 2h10a16 16 0 0 1 16 16v20a16 16 0 0 1-16 16h-20a16 16 0 0 1-16-16v-20a16 16 0 0 1 16-16z';
 const RING_LENGTH = 181;
@@ -36,13 +34,11 @@ const AT_ONCE = { delayPressIn: 0 } as PressableProps;
 
 type RecordFabProps = {
   recording: boolean;
-  /** The tabs are in front: nothing moves behind another screen. */
-  awake: boolean;
   onRide: (params?: RideLaunchParams) => void;
 };
 
 /** The record button: held, it starts a ride; while one is recorded, a tap leads to it. */
-export function RecordFab({ recording, awake, onRide }: RecordFabProps) {
+export function RecordFab({ recording, onRide }: RecordFabProps) {
   const flash = useSharedValue(0);
   const start = () => {
     flash.set(
@@ -97,7 +93,7 @@ export function RecordFab({ recording, awake, onRide }: RecordFabProps) {
     >
       <HoldRing full={recording} progress={progress} />
       <Flash flash={flash} />
-      <Core recording={recording} breathing={recording && awake} />
+      <Core recording={recording} />
     </Pressable>
   );
 }
@@ -132,17 +128,10 @@ function Flash({ flash }: { flash: SharedValue<number> }) {
   return <Animated.View style={[styles.flash, style]} />;
 }
 
-function Core({ recording, breathing }: { recording: boolean; breathing: boolean }) {
-  const still = useReducedMotion();
-  const breath = useSharedValue(1);
-  useEffect(() => {
-    if (!breathing || still) return;
-    breath.set(withRepeat(withTiming(1.06, { duration: BREATH_MS, easing: M.ease.breathe }), -1, true));
-    return () => {
-      cancelAnimation(breath);
-      breath.set(1);
-    };
-  }, [breath, breathing, still]);
+const breathe = () => withRepeat(withTiming(1.06, { duration: 1200, easing: M.ease.breathe }), -1, true);
+
+function Core({ recording }: { recording: boolean }) {
+  const breath = useEndless(breathe, { from: 1, on: recording });
   const style = useAnimatedStyle(() => ({ transform: [{ scale: breath.get() }] }));
   return (
     <Animated.View style={[styles.core, recording && styles.recording, style]}>

@@ -1,12 +1,6 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useCallback, useState } from 'react';
 import { AppState, StyleSheet, View } from 'react-native';
-import Animated, {
-  cancelAnimation,
-  useAnimatedStyle,
-  useSharedValue,
-  withRepeat,
-  withTiming,
-} from 'react-native-reanimated';
+import Animated, { useAnimatedStyle, withRepeat, withTiming } from 'react-native-reanimated';
 
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
@@ -20,14 +14,14 @@ import { FaceStack } from '@/people/FaceStack';
 import { Icon } from '@/ui/Icon';
 import { Panel, Row } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
-import { useReducedMotion } from '@/ui/reducedMotion';
+import { useEndless } from '@/ui/motion/endless';
 import { C, M, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { FRIENDLY_ACCENT, onAirText } from './outing';
 
 const POLL_MS = 60_000;
-const BREATH = { duration: 1200, easing: M.ease.breathe };
+const breathe = () => withRepeat(withTiming(1, { duration: 1200, easing: M.ease.breathe }), -1, true);
 
 type Riders = Pick<EventRecord, 'participants'>;
 
@@ -50,23 +44,12 @@ function useOnAir(eventId: EventRecording['eventId'], given: Riders['participant
   return listOf(held.riders).filter(({ live }) => live?.online);
 }
 
-function usePulse() {
-  const still = useReducedMotion();
-  const pulse = useSharedValue(0.5);
-  useEffect(() => {
-    pulse.set(still ? 0.5 : 0);
-    if (!still) pulse.set(withRepeat(withTiming(1, BREATH), -1, true));
-    return () => cancelAnimation(pulse);
-  }, [still, pulse]);
-  return pulse;
-}
-
 /** On the day of a friendly ride: the way to its recording, and who is out there already. */
 export function FriendlyRideLive({ participants, ...ride }: Omit<EventRecording, 'scope'> & Riders) {
   const recording = { ...ride, scope: 'FRIENDLY_PEERS' } as const;
   const isRecording = useIsRecording();
   const onAir = useOnAir(ride.eventId, participants);
-  const pulse = usePulse();
+  const pulse = useEndless(breathe, { rest: 0.5 });
   const glow = useAnimatedStyle(() => ({ opacity: 0.12 + 0.43 * pulse.get() }));
   const blink = useAnimatedStyle(() => ({ opacity: 0.45 + 0.55 * pulse.get() }));
   const halo = useAnimatedStyle(() => ({

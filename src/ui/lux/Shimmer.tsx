@@ -1,15 +1,9 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { useEffect, useState } from 'react';
+import { useCallback, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import Animated, {
-  cancelAnimation,
-  Easing,
-  useAnimatedStyle,
-  useSharedValue,
-  withRepeat,
-  withTiming,
-} from 'react-native-reanimated';
+import Animated, { Easing, useAnimatedStyle, withRepeat, withTiming } from 'react-native-reanimated';
 
+import { useEndless } from '../motion/endless';
 import { useReducedMotion } from '../reducedMotion';
 import { C, ink, T } from '../theme';
 
@@ -44,14 +38,12 @@ export function Shimmer({
 
 const white = (alpha: number) => `rgba(255,255,255,${alpha})`;
 
+const PASS = { duration: 1400, easing: Easing.inOut(Easing.ease) };
+
 function Band({ width, light }: { width: number; light: string }) {
   const band = 0.45 * width;
-  const x = useSharedValue(-band);
-  useEffect(() => {
-    x.set(-band);
-    x.set(withRepeat(withTiming(width, { duration: 1400, easing: Easing.inOut(Easing.ease) }), -1));
-    return () => cancelAnimation(x);
-  }, [band, width, x]);
+  const pass = useCallback(() => withRepeat(withTiming(width, PASS), -1), [width]);
+  const x = useEndless(pass, { from: -band });
   const sweep = useAnimatedStyle(() => ({ transform: [{ translateX: x.get() }] }));
   const clear = light.replace(/[\d.]+\)$/, '0)');
   return (

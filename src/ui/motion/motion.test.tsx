@@ -1,9 +1,15 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { NavigationContext } from 'expo-router/react-navigation';
 import { type ReactNode } from 'react';
-import { Text } from 'react-native';
-import { getAnimatedStyle } from 'react-native-reanimated';
+import { AppState, Text } from 'react-native';
+import Animated, {
+  getAnimatedStyle,
+  useAnimatedStyle,
+  withRepeat,
+  withTiming,
+} from 'react-native-reanimated';
 
+import { useEndless } from './endless';
 import { FadeInUp } from './FadeInUp';
 import { Reveal } from './Reveal';
 
@@ -50,6 +56,37 @@ test.each([
   place.focus(false);
   place.focus(true);
   expect(opacity()).toBe(opacityAtReturn);
+});
+
+const breathe = () => withRepeat(withTiming(1, { duration: 1000 }), -1, true);
+function Breath() {
+  const breath = useEndless(breathe);
+  return <Animated.View style={useAnimatedStyle(() => ({ opacity: breath.get() }))} />;
+}
+
+test('an endless motion stands still below another screen and in the pocket', () => {
+  const appStates = jest.spyOn(AppState, 'addEventListener');
+  const place = fakeScreen();
+  place.show(<Breath />);
+  const moves = () => {
+    const opacity = () => getAnimatedStyle(screen.root as never).opacity;
+    const before = opacity();
+    wait(330);
+    return opacity() !== before;
+  };
+  const turnTo = (state: 'background' | 'active') => act(() => appStates.mock.lastCall![1](state));
+  const seen = [moves()];
+  for (const next of [
+    () => place.focus(true),
+    () => turnTo('background'),
+    () => turnTo('active'),
+    () => place.focus(false),
+    () => place.focus(true),
+  ]) {
+    next();
+    seen.push(moves());
+  }
+  expect(seen).toEqual([false, true, false, true, false, true]);
 });
 
 test('a placeholder goes when the content is ready, and is back at once when it is not', () => {

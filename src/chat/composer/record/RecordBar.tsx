@@ -1,17 +1,11 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Animated, {
-  cancelAnimation,
-  FadeInRight,
-  useAnimatedStyle,
-  useSharedValue,
-  withRepeat,
-  withTiming,
-} from 'react-native-reanimated';
+import Animated, { FadeInRight, useAnimatedStyle, withRepeat, withTiming } from 'react-native-reanimated';
 
 import { mmss } from '@/core/time/mmss';
 import { IconButton } from '@/ui/controls/IconButton';
 import { Icon } from '@/ui/Icon';
+import { useEndless } from '@/ui/motion/endless';
 import { Spinner } from '@/ui/Spinner';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -49,15 +43,8 @@ export const RecordBar = ({ rec, onCancel }: { rec: ComposerRecording; onCancel:
   </Animated.View>
 );
 
-/** From 0 to 1 and back, endlessly. */
-function useSwing(duration: number) {
-  const swing = useSharedValue(0);
-  useEffect(() => {
-    swing.set(withRepeat(withTiming(1, { duration }), -1, true));
-    return () => cancelAnimation(swing);
-  }, [swing, duration]);
-  return swing;
-}
+const blink = () => withRepeat(withTiming(1, { duration: 600 }), -1, true);
+const nudge = () => withRepeat(withTiming(1, { duration: 700 }), -1, true);
 
 function Clock({ started }: { started: number }) {
   const [seconds, setSeconds] = useState(0);
@@ -66,7 +53,7 @@ function Clock({ started }: { started: number }) {
     const timer = setInterval(tick, TICK_MS);
     return () => clearInterval(timer);
   }, [started]);
-  const swing = useSwing(600);
+  const swing = useEndless(blink);
   const blinking = useAnimatedStyle(() => ({ opacity: 1 - 0.75 * swing.get() }));
   return (
     <>
@@ -79,7 +66,7 @@ function Clock({ started }: { started: number }) {
 }
 
 function SlideHint() {
-  const swing = useSwing(700);
+  const swing = useEndless(nudge);
   const nudging = useAnimatedStyle(() => ({ transform: [{ translateX: -6 * swing.get() }] }));
   return (
     <Animated.View style={[styles.slide, nudging]}>

@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useCallback, useEffect, useMemo } from 'react';
 
+import { useFreshTimes } from '@/core/load/renewed';
 import { useFrontReading, useReadAgain, useScreenFocus } from '@/core/load/screenFocus';
 import { useStore } from '@/core/state/store';
 
@@ -15,6 +16,7 @@ export function useDesk<Data, Form extends object>(source: DeskSource<Data, Form
   useScreenFocus(useCallback(() => void desk.load(), [desk]));
   useReadAgain(desk.loadQuietly, { atReturn: false });
   useFrontReading(desk.loadQuietly);
+  useFreshTimes();
   useEffect(() => desk.close, [desk]);
   return [useStore(desk.state), desk] as const;
 }

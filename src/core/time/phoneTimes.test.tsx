@@ -7,7 +7,7 @@ import { renewed } from '@/core/load/renewed';
 import { useApi } from '@/core/load/useApi';
 
 import { formatDate } from './dates';
-import { followZone } from './phoneZone';
+import { followTimes } from './phoneTimes';
 
 const Formatter = Intl.DateTimeFormat;
 let zone = 'Europe/Moscow';
@@ -36,7 +36,7 @@ test('over the Urals what is shown says the new time, and what is typed stays', 
     );
   jest.spyOn(api, 'swr').mockResolvedValue({ rides: [{ startedAt: '2026-05-09T10:00:00Z' }] });
   const change = jest.spyOn(AppState, 'addEventListener');
-  const end = followZone();
+  const end = followTimes();
   const turnTo = (state: 'background' | 'active') => act(async () => change.mock.calls[0]![1](state));
 
   render(<Rides />);
