@@ -80,20 +80,22 @@ test('the price is that of the tier which ends next, and places are counted from
 
 const ride: Fields = { type: 'FRIENDLY', isPrivate: true };
 const admitted = { id: '1', status: 'ADMITTED', paymentAmount: 3000 };
-type Rider = Parameters<typeof statusOf> extends [unknown, ...infer Rest] ? Rest : never;
+type Rider = Omit<Parameters<typeof statusOf>[0], 'event'>;
 
 test.each<[string, Fields, Rider]>([
-  ['Вы ездили · 42,5 км', ride, [null, true, 'GOING', 'organizer', { kind: 'rode', km: 42.5 }]],
-  ['Ваш выезд · вы не ездили', ride, [null, true, 'GOING', 'organizer']],
-  ['Добавьте трек выезда', { ...ride, status: 'FINISHED' }, [null, false, 'GOING']],
-  ['Завершено', { type: 'RACE' }, [admitted, true, 'GOING']],
-  ['Отменено', { status: 'CANCELLED' }, [admitted]],
-  ['Оплатить', {}, [admitted]],
-  ['Допущен', {}, [{ ...admitted, paymentStatus: 'PAID' }, false, 'DECLINED']],
-  ['Ждёт ответа', ride, [null, false, 'PENDING']],
-  ['Ваш выезд', ride, [null, false, null, 'guide']],
-  ['Вы приглашены', ride, [null, false, null, 'participant']],
-  ['Анонс', { origin: 'IMPORT', registrationAvailable: false }, []],
-  ['Закрыта', { origin: 'IMPORT', claimStatus: 'VERIFIED', registrationAvailable: false }, []],
-  ['Регистрация', {}, []],
-])('a card says "%s"', (label, fields, rider) => expect(statusOf(event(fields), ...rider).label).toBe(label));
+  ['Вы ездили · 42,5 км', ride, { archived: true, role: 'organizer', att: { kind: 'rode', km: 42.5 } }],
+  ['Ваш выезд · вы не ездили', ride, { archived: true, invite: 'GOING', role: 'organizer' }],
+  ['Добавьте трек выезда', { ...ride, status: 'FINISHED' }, { invite: 'GOING' }],
+  ['Завершено', { type: 'RACE' }, { reg: admitted, archived: true, invite: 'GOING' }],
+  ['Отменено', { status: 'CANCELLED' }, { reg: admitted }],
+  ['Оплатить', {}, { reg: admitted }],
+  ['Допущен', {}, { reg: { ...admitted, paymentStatus: 'PAID' }, invite: 'DECLINED' }],
+  ['Ждёт ответа', ride, { invite: 'PENDING' }],
+  ['Ваш выезд', ride, { role: 'guide' }],
+  ['Вы приглашены', ride, { role: 'participant' }],
+  ['Анонс', { origin: 'IMPORT', registrationAvailable: false }, {}],
+  ['Закрыта', { origin: 'IMPORT', claimStatus: 'VERIFIED', registrationAvailable: false }, {}],
+  ['Регистрация', {}, {}],
+])('a card says "%s"', (label, fields, rider) =>
+  expect(statusOf({ event: event(fields), ...rider }).label).toBe(label),
+);

@@ -5,9 +5,22 @@ import { type EventBrief } from './records/event';
 import { type Attendance } from './records/outing';
 import { type Registration } from './records/registration';
 
+/** An event, and what the rider has to do with it. */
+export type CardFacts = {
+  event: EventBrief;
+  reg?: Registration | null;
+  role?: string | null;
+  invite?: string | null;
+  att?: Attendance | null;
+  archived?: boolean;
+};
+
 export type StatusPill = { label: string; color: string; muted?: true };
 
 const STAFF = ['organizer', 'moderator', 'marshal', 'guide'];
+
+/** Staff neither pay nor enter. */
+export const isStaff = (role: CardFacts['role']): boolean => Boolean(role) && role !== 'participant';
 
 const pill = (label: string, color: string): StatusPill => ({ label, color });
 const muted = (label: string): StatusPill => ({ label, color: C.mu2, muted: true });
@@ -42,21 +55,14 @@ function forAnybody(event: EventBrief) {
   return pill('Регистрация', HUE.green);
 }
 
-/** What an event's card says of it to this rider. Staff pass no registration. */
-export function statusOf(
-  event: EventBrief,
-  registration?: Registration | null,
-  archived?: boolean,
-  invite?: string | null,
-  role?: string | null,
-  attendance?: Attendance | null,
-): StatusPill {
+/** What an event's card says of it to this rider. */
+export function statusOf({ event, reg, role, invite, att, archived }: CardFacts): StatusPill {
   const isRide = event.type === 'FRIENDLY';
   if (archived || event.status === 'FINISHED')
-    return (isRide && afterRide(invite, role, attendance)) || muted('Завершено');
+    return (isRide && afterRide(invite, role, att)) || muted('Завершено');
   if (event.status === 'DRAFT') return pill('Черновик', C.gold);
   if (event.status === 'CANCELLED') return pill('Отменено', C.acc);
-  if (registration) return ofRegistration(registration);
+  if (reg && !isStaff(role)) return ofRegistration(reg);
   if (invite) return ofAnswer(invite);
   if (!event.isPrivate) return forAnybody(event);
   if (STAFF.includes(role ?? '')) return muted(isRide ? 'Ваш выезд' : 'Ваше событие');

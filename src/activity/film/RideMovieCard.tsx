@@ -41,7 +41,7 @@ export function RideMovieCard({ ref, isEvent, rideId, eventId, day, onStatus }: 
 
   const isDone = movie?.status === 'DONE';
   const wait = waitText(movie);
-  const hint = media.isUnread ? 'Не удалось загрузить фото и видео фильма' : mediaHint(media.items.length);
+  const hint = media.notLoaded ? 'Не удалось загрузить фото и видео фильма' : mediaHint(media.items.length);
   const closeEditor = () => setEdited(null);
   return (
     <CardShell inner={styles.card}>

@@ -46,7 +46,7 @@ export function useFilmMedia(owner: FilmOwner) {
 
   return {
     items,
-    isUnread: !list.data && Boolean(list.error),
+    notLoaded: !list.data && Boolean(list.error),
     busy,
     progress,
     reload: list.reload,

@@ -12,7 +12,8 @@ import { RoleBadge, StatusBadge } from './badges';
 import { type Occurrence } from '../dates';
 import { eventMeta } from '../vocabulary';
 import { openEvent } from './openEvent';
-import { type CardFacts, cardStatus, isStaff, priceText, titleOf, typeWithDays } from './texts';
+import { priceText, titleOf, typeWithDays } from './texts';
+import { type CardFacts, isStaff, statusOf } from '../status';
 
 /** One day of the rider's plans. */
 export const CompactCard = memo(function CompactCard({
@@ -58,7 +59,7 @@ export const CompactCard = memo(function CompactCard({
           </Column>
           {occ.primary ? (
             <Column gap={2} style={styles.state}>
-              <StatusBadge small status={cardStatus(facts)} />
+              <StatusBadge small status={statusOf(facts)} />
               {price ? (
                 <Txt kind="caption" color={C.mu}>
                   {price}

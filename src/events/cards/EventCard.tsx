@@ -16,17 +16,8 @@ import { formatRange } from '../dates';
 import { capOf } from '../entry';
 import { eventMeta, SKILL_LABELS, typeColor } from '../vocabulary';
 import { openEvent } from './openEvent';
-import {
-  type CardFacts,
-  cardStatus,
-  footPrice,
-  includedTexts,
-  isStaff,
-  qualificationText,
-  rideFoot,
-  titleOf,
-  typeWithDays,
-} from './texts';
+import { footPrice, includedTexts, qualificationText, rideFoot, titleOf, typeWithDays } from './texts';
+import { type CardFacts, isStaff, statusOf } from '../status';
 import { TypePattern } from './TypePattern';
 
 /** An event in a list. In the archive it has lost its colours. */
@@ -58,7 +49,7 @@ export const EventCard = memo(function EventCard(facts: CardFacts) {
         ) : null}
         <Row gap={12}>
           <Terms {...facts} />
-          <StatusBadge status={cardStatus(facts)} />
+          <StatusBadge status={statusOf(facts)} />
         </Row>
       </Column>
     </Pressable>

@@ -2,9 +2,9 @@ import { render, screen } from '@testing-library/react-native';
 
 import { CompactCard } from './CompactCard';
 import { EventCard } from './EventCard';
-import { type CardFacts } from './texts';
 import { eventOccurrences } from '../dates';
 import { type EventBrief } from '../records/event';
+import { type CardFacts } from '../status';
 
 const event = (fields: Partial<EventBrief>): EventBrief => ({
   id: '1',

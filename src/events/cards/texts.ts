@@ -5,26 +5,8 @@ import { fmtDay } from '@/core/time/localDay';
 import { daysOf, qualificationOf } from '../dates';
 import { priceOf } from '../entry';
 import { type EventBrief, type MyEventsEntry } from '../records/event';
-import { type Attendance } from '../records/outing';
-import { type Registration } from '../records/registration';
-import { statusOf, type StatusPill } from '../status';
+import { type CardFacts, isStaff } from '../status';
 import { dayWord, eventMeta, peopleWord } from '../vocabulary';
-
-/** An event, and what the rider has to do with it. */
-export type CardFacts = {
-  event: EventBrief;
-  reg?: Registration | null;
-  role?: string | null;
-  invite?: string | null;
-  att?: Attendance | null;
-  archived?: boolean;
-};
-
-/** Staff neither pay nor enter. */
-export const isStaff = (role: CardFacts['role']): boolean => Boolean(role) && role !== 'participant';
-
-export const cardStatus = ({ event, reg, archived, invite, role, att }: CardFacts): StatusPill =>
-  statusOf(event, isStaff(role) ? null : reg, archived, invite, role, att);
 
 export const titleOf = (event: EventBrief): string => event.title || 'Без названия';
 

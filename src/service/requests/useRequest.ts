@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
 import { type ApiError, dropCache } from '@/core/api/client';
@@ -18,6 +18,11 @@ export const REQUESTS = '/service/requests';
 /** What a link may ask for: `confirm=1`, `act=accept`, `act=decline`. */
 export type RequestQuery = { id: string; confirm?: string; act?: string };
 
+function wishOf(confirm?: string, act?: string): SheetMove | null {
+  if (act === 'accept' || act === 'decline') return act;
+  return confirm === '1' ? 'confirm' : null;
+}
+
 /** Rejects when the move has failed and may be tried again. Every other end it tells itself. */
 export type RunMove = (move: Move, body?: object) => Promise<void>;
 
@@ -36,20 +41,17 @@ export function useRequest({ id, confirm, act }: RequestQuery) {
   const closeSheet = () =>
     setSheet((now) => (now.opening === sheet.opening ? { ...now, visible: false } : now));
 
-  // A link's wish is judged by what the server says now, not by the cache. An answer has one chance, the confirmation waits.
-  const [wish, setWish] = useState({
-    confirm: confirm === '1',
-    act: act === 'accept' || act === 'decline' ? (act as SheetMove) : null,
-  });
-  if (request && !query.loading && !query.error) {
-    if (wish.act) {
-      setWish({ ...wish, act: null });
-      if (request.status === 'NEW' && mayMove(request, wish.act)) openSheet(wish.act);
-    } else if (wish.confirm && mayMove(request, 'confirm')) {
-      setWish({ ...wish, confirm: false });
-      openSheet('confirm');
-    }
-  }
+  // What a link asks for is judged by what the server says now, not by the cache.
+  const wish = useRef(wishOf(confirm, act));
+  const fresh = query.loading || query.error ? undefined : request;
+  useEffect(() => {
+    const move = wish.current;
+    if (!fresh || !move) return;
+    const isConfirm = move === 'confirm';
+    const isPossible = mayMove(fresh, move) && (isConfirm || fresh.status === 'NEW');
+    if (isPossible || !isConfirm) wish.current = null; // the works may still have to be done
+    if (isPossible) openSheet(move);
+  }, [fresh]);
 
   const [running] = useState(() => createStore<Move | null>(null));
   const run: RunMove = async (move, body) => {

@@ -43,8 +43,9 @@ type FriendsPaneProps = {
   onRefresh: () => Promise<unknown>;
   /** The names of the rider's own teams and clubs. */
   clubs: readonly string[];
-  /** Each change to something but zero opens the sheet that finds riders. */
-  findSignal: number;
+  /** The sheet that finds riders is open. */
+  finding: boolean;
+  onFindingEnd: () => void;
   coridersEventId: string | null;
 };
 
@@ -56,7 +57,8 @@ export function FriendsPane({
   landing,
   onRefresh,
   clubs,
-  findSignal,
+  finding,
+  onFindingEnd,
   coridersEventId,
 }: FriendsPaneProps) {
   const [pane] = useState(createFriendships);
@@ -81,7 +83,6 @@ export function FriendsPane({
   const matching = query.isPhone ? [] : friends.filter((friend) => matchFriend(friend, query.query));
   const listed = query.query ? matching : chosen.kept;
 
-  const [closedSignal, setClosedSignal] = useState(0);
   const [sending, run] = useAction();
   function sendByPhone() {
     const { number } = query;
@@ -205,8 +206,8 @@ export function FriendsPane({
         }
       />
       <FindRidersSheet
-        visible={findSignal !== 0 && findSignal !== closedSignal}
-        onClose={() => setClosedSignal(findSignal)}
+        visible={finding}
+        onClose={onFindingEnd}
         coridersEventId={coridersEventId}
         onBook={findFromContacts}
         onChanged={() => void lists.loadAll().then(lists.pollRequests)}

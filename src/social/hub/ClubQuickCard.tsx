@@ -56,10 +56,10 @@ function NextRide({ ride, when }: { ride: NonNullable<CommunitySummary['nextRide
 
 const tellOpened = ({ name }: ClubBarrier) => showToast(`${name || 'Шлагбаум'}: открыто — проезжайте`);
 
-type QuickCardProps = { t: CommunitySummary; barriers?: ClubBarrier[]; fin: MemberFinance | null };
+type QuickCardProps = { t: CommunitySummary; barriers: ClubBarrier[]; fin: MemberFinance | null };
 
 /** The rider's foremost community, with its gate, its chat and its next ride one touch away. */
-export function ClubQuickCard({ t, barriers = [], fin }: QuickCardProps) {
+export function ClubQuickCard({ t, barriers, fin }: QuickCardProps) {
   const gate = useGate(tellOpened);
   const balance = rentalBalance(fin, t.id);
   // Three controls in a row would leave the name a few letters.

@@ -6,7 +6,7 @@ import { FadeInUp } from '@/ui/motion/FadeInUp';
 import { Attention } from './Attention';
 import { ClubQuickCard, ClubRow } from './ClubQuickCard';
 import { ClubTiles, FIND_A_CLUB, openCatalogue } from './ClubTiles';
-import { quickTeam, toDiscover } from './hub';
+import { toDiscover } from './hub';
 import { type useHub } from './useHub';
 
 const ToCatalogue = ({ label }: { label: string }) => (
@@ -15,13 +15,12 @@ const ToCatalogue = ({ label }: { label: string }) => (
 
 /** The hub's half about clubs and teams. */
 export function Communities({ hub }: { hub: ReturnType<typeof useHub> }) {
-  const { mine, loading } = hub;
-  const first = quickTeam(mine);
+  const { mine, first, loading } = hub;
   const open = toDiscover(hub.all, mine);
 
   const own = first ? (
     <>
-      <ClubQuickCard key={first.id} t={first} barriers={hub.barriers.get(String(first.id))} fin={hub.fin} />
+      <ClubQuickCard key={first.id} t={first} barriers={hub.barriers} fin={hub.fin} />
       {mine.map((t) => (t === first ? null : <ClubRow key={t.id} t={t} />))}
     </>
   ) : (

@@ -31,8 +31,8 @@ export function TeamsHubScreen({
   wantContacts = false,
 }: HubProps) {
   const hub = useHub();
-  const [findSignal, setFindSignal] = useState(coriders ? 1 : 0);
-  const find = () => setFindSignal((n) => n + 1);
+  const [finding, setFinding] = useState(Boolean(coriders));
+  const find = () => setFinding(true);
 
   const findRow = embedded ? (
     <Panel flush>
@@ -61,7 +61,8 @@ export function TeamsHubScreen({
         landing={wantContacts ? (hub.loading ? 'soon' : 'now') : undefined}
         onRefresh={hub.reload}
         clubs={hub.mine.map(({ name }) => name)}
-        findSignal={findSignal}
+        finding={finding}
+        onFindingEnd={() => setFinding(false)}
         coridersEventId={coriders}
       />
     );

@@ -10,6 +10,25 @@ import { Txt } from '@/ui/Txt';
 import { FRIENDLY_ACCENT, type OutingProps } from './outing';
 import { ActionCard } from '../page/Card';
 
+type AnswerProps = {
+  label: string;
+  selected: boolean;
+  disabled: boolean;
+  onChange: (selected: boolean) => void;
+};
+
+/** Pressed again, it is taken back. */
+const Answer = ({ selected, onChange, ...button }: AnswerProps) => (
+  <Button
+    {...button}
+    grow
+    selected={selected}
+    color={FRIENDLY_ACCENT}
+    look={selected ? 'tinted' : 'plain'}
+    onPress={() => onChange(!selected)}
+  />
+);
+
 /** After the ride, for whoever has no track of it. */
 export function Attendance({ ctx, outing: { isHost } }: OutingProps) {
   const [sending, once] = usePressLock();
@@ -21,15 +40,6 @@ export function Attendance({ ctx, outing: { isHost } }: OutingProps) {
     void once(() =>
       write.post(apiPath`/events/${ctx.id}/attended`, { attended }).then(ctx.loadData, ctx.regError),
     );
-  const toggle = (attended: boolean, selected: boolean) =>
-    ({
-      grow: true,
-      selected,
-      disabled: sending,
-      color: FRIENDLY_ACCENT,
-      look: selected ? 'tinted' : 'plain',
-      onPress: () => setAttended(selected ? null : attended),
-    }) as const;
 
   return (
     <>
@@ -40,8 +50,18 @@ export function Attendance({ ctx, outing: { isHost } }: OutingProps) {
             «Активности» с километрами.
           </Txt>
           <Row>
-            <Button label="Был, без трека" {...toggle(true, kind === 'manual')} />
-            <Button label="Не поехал" {...toggle(false, kind === 'no')} />
+            <Answer
+              label="Был, без трека"
+              selected={kind === 'manual'}
+              disabled={sending}
+              onChange={(on) => setAttended(on ? true : null)}
+            />
+            <Answer
+              label="Не поехал"
+              selected={kind === 'no'}
+              disabled={sending}
+              onChange={(on) => setAttended(on ? false : null)}
+            />
           </Row>
         </ActionCard>
       ) : null}

@@ -17,7 +17,7 @@ import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { type AnnouncementReply, uploadAnnouncement } from './announcement';
-import { Unread } from '../Unread';
+import { NotLoaded } from '../NotLoaded';
 
 const REFUSED = { title: 'Нужен доступ к фото', body: 'Без него не приложить снимок к объявлению.' };
 const UNREADABLE = {
@@ -78,7 +78,7 @@ export function AnnouncementComposer({ eventId, accent = C.acc }: { eventId: str
       </Column>
     );
   }
-  if (query.error) return <Unread reload={query.reload}>Анонс не загрузился</Unread>;
+  if (query.error) return <NotLoaded reload={query.reload}>Анонс не загрузился</NotLoaded>;
   if (announcement) {
     const remove = async () => {
       await write.delete(apiPath`/announcements/${announcement.id}`);

@@ -11,7 +11,7 @@ import { C, HUE, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { type MarkReject, rejectWords } from './rejects';
-import { Unread } from '../Unread';
+import { NotLoaded } from '../NotLoaded';
 
 type RejectedMarksProps = {
   eventId: string;
@@ -27,8 +27,8 @@ export function RejectedMarks({ eventId, day, onAccepted }: RejectedMarksProps) 
   const marks = listOf(query.data?.rejects);
   if (!query.data && query.error)
     return (
-      <Panel style={styles.unread}>
-        <Unread reload={query.reload}>Непринятые отметки маршалов не загрузились</Unread>
+      <Panel style={styles.notLoaded}>
+        <NotLoaded reload={query.reload}>Непринятые отметки маршалов не загрузились</NotLoaded>
       </Panel>
     );
   if (!marks.length) return null;
@@ -103,7 +103,7 @@ const styles = StyleSheet.create({
     borderColor: C.gold + '55',
     backgroundColor: C.gold + '12',
   },
-  unread: { marginHorizontal: 16, marginBottom: 10 },
+  notLoaded: { marginHorizontal: 16, marginBottom: 10 },
   list: { maxHeight: 190, marginTop: 4 },
   mark: { paddingVertical: 8, borderTopWidth: 1, borderTopColor: C.gold + '26' },
 });

@@ -13,7 +13,7 @@ import { BookingCard, RequestCard, WaitCard } from './cards';
 import { filterCounts, filtered, type PeopleFilter, REMINDER_PRESETS } from './filters';
 import { type Waitlist, type WaitlistEntry } from './records';
 import { userIdsOf } from './states';
-import { Unread } from '../../race/Unread';
+import { NotLoaded } from '../../race/NotLoaded';
 import { Muted } from '../frame/blocks';
 import { ACC, BAD, INFO, tick, WARN } from '../frame/look';
 
@@ -97,8 +97,8 @@ export function People({ items, onOpen, emptyHint = 'Пока пусто', org }
           ))}
         </>
       ) : null}
-      {org?.isUnread && filter === 'wait' ? (
-        <Unread reload={org.reload}>Лист ожидания не загрузился</Unread>
+      {org?.notLoaded && filter === 'wait' ? (
+        <NotLoaded reload={org.reload}>Лист ожидания не загрузился</NotLoaded>
       ) : org && filter === 'wait' ? (
         <>
           <Muted>
@@ -139,11 +139,13 @@ function Filters({ items, org }: { items: readonly Booking[]; org: OrganizerView
   };
   const chips = (Object.keys(CHIPS) as PeopleFilter[])
     .filter((key) =>
-      key === 'docs' ? org.needDocs : counts[key] > 0 || (key === 'wait' ? org.isUnread : key !== 'rejected'),
+      key === 'docs'
+        ? org.needDocs
+        : counts[key] > 0 || (key === 'wait' ? org.notLoaded : key !== 'rejected'),
     )
     .map((key) => {
       const { label, dot } = CHIPS[key];
-      const count = key === 'wait' && org.isUnread ? undefined : counts[key];
+      const count = key === 'wait' && org.notLoaded ? undefined : counts[key];
       const spoken = count === undefined ? label : `${label}: ${count}`;
       return { key, label, count, dot: count ? dot : undefined, spoken };
     });

@@ -8,8 +8,8 @@ export type WaitlistEntry = { user: BookingUser } & Sent<{
   tourExtras: { id: string; label: string }[];
 }>;
 
-/** `canPromote`: a seat is free. `isUnread`: nobody knows yet who waits. */
-export type Waitlist = { waitlist: WaitlistEntry[]; canPromote: boolean; isUnread?: boolean };
+/** `canPromote`: a seat is free. `notLoaded`: nobody knows yet who waits. */
+export type Waitlist = { waitlist: WaitlistEntry[]; canPromote: boolean; notLoaded?: boolean };
 
 /** An extra of the tour as it applies to one booking. */
 export type BookingService = { id: string; label: string } & Sent<{

@@ -32,7 +32,7 @@ import { ACC } from '../frame/look';
 import { ManageScreen } from '../frame/ManageScreen';
 import { ErrorView, LoadingView } from '../frame/states';
 import { Segmented } from '../frame/tabs';
-import { type Candidate, candidatesOf } from '../staff/roles';
+import { candidatesOf } from '../staff/roles';
 import { Team } from '../staff/Team';
 
 const TABS: { key: Tab; label: string }[] = [
@@ -58,12 +58,12 @@ export function ManageTourScreen() {
 }
 
 function Console({ tour, firstTab }: { tour: Tour; firstTab: Tab }) {
-  const { id, data, form, desk, team } = tour;
+  const { id, data, form, desk, staff } = tour;
+  const team = staff.data;
   const { event, bookings } = data;
   const [place, setPlace] = useState<Required<Place>>({ tab: firstTab, filter: 'all', sub: 'program' });
   const [openId, setOpenId] = useState<string | null>(null);
   const [paying, setPaying] = useState<Booking | null>(null);
-  const [addFor, setAddFor] = useState<Candidate | null>(null);
   const [duplicating, setDuplicating] = useState(false);
   const scrollRef = useRef<ScrollView>(null);
 
@@ -153,13 +153,11 @@ function Console({ tour, firstTab }: { tour: Tour; firstTab: Tab }) {
       {place.tab === 'team' && (
         <Team
           eventId={id}
-          {...{ team, addFor }}
+          staff={staff}
           participants={candidatesOf(
             admitted.map(({ user }) => user),
             team,
           )}
-          onChanged={tour.loadTeam}
-          onAddForDone={() => setAddFor(null)}
         />
       )}
 
@@ -191,7 +189,7 @@ function Console({ tour, firstTab }: { tour: Tour; firstTab: Tab }) {
           onReviewPayment: actions.reviewPayment,
           onExtrasSaved: desk.reload,
           onMakeGuide(user) {
-            setAddFor(user);
+            staff.add({ role: 'LEAD', person: user });
             go({ tab: 'team' });
           },
         }}

@@ -28,7 +28,6 @@ import { isAdmitted } from '../bookings/states';
 import { Muted } from '../frame/blocks';
 import { ACC, OK } from '../frame/look';
 import { roleKey, staffLabel } from '../staff/roles';
-import { UNREAD_TEAM } from '../staff/useStaffTeam';
 
 type OverviewProps = {
   data: TourData;
@@ -109,7 +108,7 @@ export function Overview({
           </Row>
         </Column>
       </Card>
-      {team && team !== UNREAD_TEAM ? <TeamSummary team={team} onOpen={() => onGo({ tab: 'team' })} /> : null}
+      {team ? <TeamSummary team={team} onOpen={() => onGo({ tab: 'team' })} /> : null}
     </>
   );
 }

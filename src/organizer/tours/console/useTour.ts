@@ -16,7 +16,7 @@ import { useStaffTeam } from '../staff/useStaffTeam';
 
 const readWaitlist = (
   id: string,
-  before: Waitlist = { waitlist: [], canPromote: false, isUnread: true },
+  before: Waitlist = { waitlist: [], canPromote: false, notLoaded: true },
 ): Promise<Waitlist> =>
   readFresh<Sent<Waitlist>>(apiPath`/events/${id}/waitlist`).then(
     ({ waitlist, canPromote }) => ({ waitlist: listOf(waitlist), canPromote: Boolean(canPromote) }),
@@ -54,10 +54,11 @@ function useOutdated(id: string) {
 
 /** All that the console knows of its tour. */
 export function useTour(id: string) {
-  const [team, loadTeam] = useStaffTeam(id);
+  const staff = useStaffTeam(id);
+  const loadTeam = staff.reload;
   const [state, desk] = useDesk(useMemo(() => tourSource(id, loadTeam), [id, loadTeam]));
   const [outdated, loadOutdated] = useOutdated(id);
-  return { ...state, id, desk, team, loadTeam, outdated, loadOutdated };
+  return { ...state, id, desk, staff, outdated, loadOutdated };
 }
 
 export type Tour = ReturnType<typeof useTour> & { data: TourData; form: TourEdits };

@@ -47,8 +47,8 @@ const crewSource = (id: string, loadTeam: () => Promise<void>) => ({
 /** A tour as its guides see it. They change nothing but the notes on its riders. */
 export function TourCrewScreen() {
   const id = useEventId();
-  const [team, loadTeam] = useStaffTeam(id);
-  const [{ data, error }, desk] = useDesk(useMemo(() => crewSource(id, loadTeam), [id, loadTeam]));
+  const staff = useStaffTeam(id);
+  const [{ data, error }, desk] = useDesk(useMemo(() => crewSource(id, staff.reload), [id, staff.reload]));
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('people');
   const [openId, setOpenId] = useState<string | null>(null);
 
@@ -87,7 +87,7 @@ export function TourCrewScreen() {
       {tab === 'rooms' && (
         <Rooming readOnly eventId={id} date={dateInZone(event.startDate, tzOf(event)) ?? ''} />
       )}
-      {tab === 'team' && <Team readOnly eventId={id} team={team} onChanged={desk.load} />}
+      {tab === 'team' && <Team readOnly eventId={id} staff={staff} />}
       <ParticipantSheet
         booking={crew.find((booking) => booking.id === openId)}
         onClose={() => setOpenId(null)}

@@ -33,9 +33,9 @@ const rideSource = (id: string, loadTeam: () => Promise<void>) => ({
 
 export function ManageFriendlyScreen() {
   const id = useEventId();
-  const [team, loadTeam] = useStaffTeam(id);
+  const staff = useStaffTeam(id);
   const [{ data, form, dirty, generation, error }, desk] = useDesk(
-    useMemo(() => rideSource(id, loadTeam), [id, loadTeam]),
+    useMemo(() => rideSource(id, staff.reload), [id, staff.reload]),
   );
   if (error)
     return <ErrorView error={error.message || 'Выезд не найден'} accent={GRN} onRetry={desk.retry} />;
@@ -66,10 +66,9 @@ export function ManageFriendlyScreen() {
             <Team
               outing
               eventId={id}
-              team={team}
-              participants={candidatesOf(going, team)}
+              staff={staff}
+              participants={candidatesOf(going, staff.data)}
               readOnly={isOver(event)}
-              onChanged={loadTeam}
             />
           </Card>
           <LifeCard

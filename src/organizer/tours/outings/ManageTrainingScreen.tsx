@@ -58,9 +58,9 @@ const trainingSource = (
 
 export function ManageTrainingScreen() {
   const id = useEventId();
-  const [team, loadTeam] = useStaffTeam(id);
+  const staff = useStaffTeam(id);
   const [{ data, form, dirty, generation, error }, desk] = useDesk(
-    useMemo(() => trainingSource(id, loadTeam), [id, loadTeam]),
+    useMemo(() => trainingSource(id, staff.reload), [id, staff.reload]),
   );
   const [publishing, run] = useAction();
   if (error)
@@ -135,13 +135,12 @@ export function ManageTrainingScreen() {
             <Team
               outing="training"
               eventId={id}
-              team={team}
+              staff={staff}
               participants={candidatesOf(
                 bookings.map(({ user }) => user),
-                team,
+                staff.data,
               )}
               readOnly={isOver(event)}
-              onChanged={loadTeam}
             />
           </Card>
           <LifeCard

@@ -36,7 +36,7 @@ import {
 import { roomingDesk } from './roomingDesk';
 import { BulkFields, RoomFields, StayFields } from './sheets';
 import { NoPlan, StayChips, StaySummary } from './stays';
-import { Unread } from '../../race/Unread';
+import { NotLoaded } from '../../race/NotLoaded';
 import { ACC, tick } from '../frame/look';
 import { Sheet } from '../frame/Sheet';
 
@@ -63,7 +63,7 @@ export function Rooming({ eventId, date, readOnly }: RoomingProps) {
   useReadAgain(desk.load);
   useFrontReading(desk.load);
 
-  if (error) return <Unread reload={desk.load}>{error}</Unread>;
+  if (error) return <NotLoaded reload={desk.load}>{error}</NotLoaded>;
   if (!answer) return <Spinner color={ACC} style={styles.alone} />;
 
   const canEdit = Boolean(answer.canEdit) && !readOnly;

@@ -1,9 +1,9 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { openDm } from '@/chat/openDm';
 import { type Id, listOf } from '@/core/api/record';
-import { type EventStaffMember, type EventStaffTeam } from '@/events/records/people';
+import { type EventStaffMember } from '@/events/records/people';
 import { Pressable } from '@/platform/screen/Pressable';
 import { IconButton } from '@/ui/controls/IconButton';
 import { Column, Panel, Row, SectionTitle } from '@/ui/layout';
@@ -15,7 +15,7 @@ import { Spinner } from '@/ui/Spinner';
 import { C, T, tone } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type AddRequest, AddStaffSheet } from './AddStaffSheet';
+import { AddStaffSheet } from './AddStaffSheet';
 import { openMemberMenu } from './memberMenu';
 import {
   alsoTech,
@@ -28,21 +28,16 @@ import {
   ROLES,
   staffLabel,
 } from './roles';
-import { UNREAD_TEAM } from './useStaffTeam';
-import { Unread } from '../../race/Unread';
+import { type StaffTeam } from './useStaffTeam';
+import { NotLoaded } from '../../race/NotLoaded';
 import { Muted, Tags } from '../frame/blocks';
 
 type TeamProps = {
   eventId: string;
-  /** Absent while it loads. */
-  team: EventStaffTeam | undefined;
+  staff: StaffTeam;
   /** Whom the sheet offers: `candidatesOf`. */
   participants?: readonly Candidate[];
-  onChanged: () => Promise<unknown>;
   readOnly?: boolean;
-  /** Somebody to add now. `onAddForDone` tells that the sheet has taken them over. */
-  addFor?: Candidate | null;
-  onAddForDone?: () => void;
   outing?: Outing;
 };
 
@@ -50,29 +45,11 @@ const OWNER_COLOR = tone('#fb923c', '#b45309');
 const MECHANIC = { label: 'МЕХАНИК', color: tone('#2dd4bf', '#0f766e') };
 
 /** Who runs a tour, a training or a friendly ride. */
-export function Team({
-  eventId,
-  team,
-  participants = [],
-  onChanged,
-  readOnly,
-  addFor,
-  onAddForDone,
-  outing,
-}: TeamProps) {
-  const [adding, setAdding] = useState<AddRequest | null>(null);
-  const [takenOver, setTakenOver] = useState<typeof addFor>(undefined);
-  if (addFor !== takenOver) {
-    setTakenOver(addFor);
-    if (addFor) setAdding({ role: 'LEAD', person: addFor });
-  }
-  useEffect(() => {
-    if (addFor) onAddForDone?.();
-  }, [addFor, onAddForDone]);
-
+export function Team({ eventId, staff, participants = [], readOnly, outing }: TeamProps) {
+  const { data: team, error, reload, adding, add } = staff;
   const { accent, where, owner: ownerWord } = kindOf(outing);
+  if (error) return <NotLoaded reload={reload}>Не удалось загрузить команду</NotLoaded>;
   if (!team) return <Spinner color={accent} style={styles.alone} />;
-  if (team === UNREAD_TEAM) return <Unread reload={onChanged}>Не удалось загрузить команду</Unread>;
 
   const { owner, ownerIsMe } = team;
   const canEdit = Boolean(team.canManage) && !readOnly;
@@ -92,7 +69,7 @@ export function Team({
       icon="ellipsis-horizontal"
       label={`Действия: ${nameOf(member)}`}
       color={C.mu}
-      onPress={() => openMemberMenu(member, { eventId, outing, canEdit, isOwner, onChanged })}
+      onPress={() => openMemberMenu(member, { eventId, outing, canEdit, isOwner, onChanged: reload })}
     />
   );
 
@@ -122,7 +99,7 @@ export function Team({
           </Member>
         ))}
       {canEdit && isOwner && !outing ? (
-        <Slot label="Добавить со-организатора" accent={accent} onPress={() => setAdding({ role: 'BOTH' })} />
+        <Slot label="Добавить со-организатора" accent={accent} onPress={() => add({ role: 'BOTH' })} />
       ) : null}
 
       <SectionTitle>{where}</SectionTitle>
@@ -146,13 +123,13 @@ export function Team({
               label={ROLES[role].label}
               about={ROLES[role].about}
               accent={accent}
-              onPress={() => setAdding({ role })}
+              onPress={() => add({ role })}
             />
           ))}
           <Slot
             label="Добавить в команду"
             accent={accent}
-            onPress={() => setAdding({ role: outing ? 'COACH' : (vacant[0] ?? 'TECH') })}
+            onPress={() => add({ role: outing ? 'COACH' : (vacant[0] ?? 'TECH') })}
           />
         </>
       ) : onRoute.length === 0 ? (
@@ -162,10 +139,10 @@ export function Team({
       <AddStaffSheet
         {...{ eventId, outing, isOwner, participants }}
         init={adding}
-        onClose={() => setAdding(null)}
+        onClose={() => add(null)}
         onDone={async (name, role, tech) => {
-          setAdding(null);
-          await onChanged();
+          add(null);
+          await reload();
           showToast(`${name || 'Человек'} теперь ${ROLES[role].short}${tech ? ' и техпомощь' : ''}`);
         }}
       />

@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
 import { readFresh } from '@/core/api/readFresh';
@@ -6,26 +6,33 @@ import { newestWins } from '@/core/load/newestWins';
 import { createStore, useStore } from '@/core/state/store';
 import { type EventStaffTeam } from '@/events/records/people';
 
-/** Stands for a team that could not be read, which is not a team of nobody. */
-export const UNREAD_TEAM: EventStaffTeam = { admins: [], canManage: false };
+import { type AddRequest } from './AddStaffSheet';
+
+type State = { data?: EventStaffTeam; /** Only while there is no team to show. */ error?: unknown };
 
 function staffReader(eventId: string) {
-  const team = createStore<EventStaffTeam | undefined>(undefined);
+  const state = createStore<State>({});
   const answers = newestWins();
-  async function load(): Promise<void> {
+  async function reload(): Promise<void> {
     const counts = answers.ticket();
     try {
-      const reply = await readFresh<EventStaffTeam>(apiPath`/events/${eventId}/admins`);
-      if (counts()) team.set(reply);
-    } catch {
-      team.set((now) => now ?? UNREAD_TEAM);
+      const data = await readFresh<EventStaffTeam>(apiPath`/events/${eventId}/admins`);
+      if (counts()) state.set({ data });
+    } catch (error) {
+      state.set((now) => (now.data ? now : { error }));
     }
   }
-  return { team, load };
+  return { state, reload };
 }
 
-/** `const [team, loadTeam] = useStaffTeam(id)`. The console calls the load with its own; it is stable and never rejects. */
+/**
+ * Who runs the event, and whom `Team`'s sheet adds now. The console calls `reload` with its own loads: it is stable and
+ * never rejects.
+ */
 export function useStaffTeam(eventId: string) {
-  const { team, load } = useMemo(() => staffReader(eventId), [eventId]);
-  return [useStore(team), load] as const;
+  const { state, reload } = useMemo(() => staffReader(eventId), [eventId]);
+  const [adding, add] = useState<AddRequest | null>(null);
+  return { ...useStore(state), reload, adding, add };
 }
+
+export type StaffTeam = ReturnType<typeof useStaffTeam>;

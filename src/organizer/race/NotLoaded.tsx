@@ -4,10 +4,10 @@ import { Row } from '@/ui/layout';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-type UnreadProps = { reload: () => Promise<unknown>; children: string };
+type NotLoadedProps = { reload: () => Promise<unknown>; children: string };
 
-/** In the place of a block that could not be read, where its absence would say that there is nothing. */
-export function Unread({ reload, children }: UnreadProps) {
+/** In the place of a block that could not be loaded, where its absence would say that there is nothing. */
+export function NotLoaded({ reload, children }: NotLoadedProps) {
   const [loading, locked] = usePressLock();
   return (
     <Row>
