@@ -1,4 +1,4 @@
-import { memo, useCallback, useLayoutEffect, useRef, useState } from 'react';
+import { memo, useCallback, useLayoutEffect, useRef } from 'react';
 import { View } from 'react-native';
 
 import { digitsOnly } from '@/core/text/numbers';
@@ -7,8 +7,7 @@ import { AppTextInput } from '@/ui/AppTextInput';
 import { Icon } from '@/ui/Icon';
 import { C, inkOn } from '@/ui/theme';
 
-import { CommitInput } from './CommitInput';
-import { useHeldText } from './editing';
+import { useNewLine } from './newLine';
 import { fk } from './styles';
 
 /** A paid extra of a tour or a training. `price` holds digits only, or nothing yet. */
@@ -26,7 +25,6 @@ type Edit = (items: readonly ExtraService[]) => ExtraService[];
 
 export function ExtrasEditor(props: ExtrasEditorProps) {
   const { items, onChange, accent = C.acc, addPlaceholder = 'Добавить услугу', priceWidth = 90 } = props;
-  const [added, setAdded] = useState('');
 
   // A name, a price and a removal can be reported before the form is drawn again: each builds on the one before.
   const newest = useRef({ items, onChange });
@@ -39,29 +37,27 @@ export function ExtrasEditor(props: ExtrasEditorProps) {
     newest.current.onChange(next);
   }, []);
 
-  const add = () => {
-    const label = added.trim();
-    if (!label) return;
-    edit((now) => [...now, { id: `custom_${Date.now()}`, label, price: '' }]);
-    setAdded('');
+  const { rows, item, text, type, add } = useNewLine(items, (next) => edit(() => next));
+  const name = (typed: string) => {
+    const label = typed.trim();
+    type(typed, label ? { price: '', id: `custom_${Date.now()}`, ...item, label } : undefined);
   };
-  useHeldText(added.trim() !== '', add);
 
   return (
     <View>
-      {items.map((item) => (
-        <ExtraRow key={item.id} item={item} priceWidth={priceWidth} onEdit={edit} />
+      {rows.map((row) => (
+        <ExtraRow key={row.id} item={row} priceWidth={priceWidth} onEdit={edit} />
       ))}
       <View style={fk.extraRow}>
         <AppTextInput
           aria-label={addPlaceholder}
-          value={added}
-          onChangeText={setAdded}
+          value={text}
+          onChangeText={name}
           placeholder={addPlaceholder}
           placeholderTextColor={C.mu2}
           returnKeyType="done"
           onSubmitEditing={add}
-          style={[fk.inpSm, name]}
+          style={[fk.inpSm, WIDE]}
         />
         <Pressable
           role="button"
@@ -77,7 +73,7 @@ export function ExtrasEditor(props: ExtrasEditorProps) {
   );
 }
 
-const name = { flex: 1, minWidth: 0, marginBottom: 0 };
+const WIDE = { flex: 1, minWidth: 0, marginBottom: 0 };
 
 type ExtraRowProps = { item: ExtraService; priceWidth: number; onEdit: (change: Edit) => void };
 
@@ -86,19 +82,20 @@ const ExtraRow = memo(function ExtraRow({ item, priceWidth, onEdit }: ExtraRowPr
     onEdit((now) => now.map((one) => (one.id === item.id ? { ...one, ...change } : one)));
   return (
     <View style={fk.extraRow}>
-      <CommitInput
+      <AppTextInput
         aria-label="Название услуги"
         value={item.label}
-        onCommit={(label) => put({ label })}
+        onChangeText={(label) => put({ label })}
         placeholder="Название услуги"
-        style={[fk.inpSm, name]}
+        placeholderTextColor={C.mu2}
+        style={[fk.inpSm, WIDE]}
       />
-      <CommitInput
+      <AppTextInput
         aria-label={`Цена услуги ${item.label}`}
         value={item.price}
-        onCommit={(price) => put({ price })}
-        clean={digitsOnly}
+        onChangeText={(price) => put({ price: digitsOnly(price) })}
         placeholder="0"
+        placeholderTextColor={C.mu2}
         keyboardType="number-pad"
         style={[fk.inpSm, { width: priceWidth, textAlign: 'right', marginBottom: 0 }]}
       />

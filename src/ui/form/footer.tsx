@@ -1,11 +1,10 @@
 import { type ReactNode } from 'react';
-import { Text, View } from 'react-native';
+import { Keyboard, Text, View } from 'react-native';
 
 import { Pressable } from '@/platform/screen/Pressable';
 import { Spinner } from '@/ui/Spinner';
 import { C, inkOn } from '@/ui/theme';
 
-import { useAfterEditing } from './editing';
 import { fk } from './styles';
 
 /** Pinned to the bottom edge: the form's scroll view leaves room for it at its end. */
@@ -23,7 +22,7 @@ type CtaProps = {
   flex?: number;
 };
 
-/** The form's main button. What is still being typed has landed in the form before `onPress` runs. */
+/** The form's main button. */
 export function Cta({
   label,
   sub,
@@ -35,9 +34,6 @@ export function Cta({
 }: CtaProps) {
   const color = inkOn(accent);
   const off = busy || disabled;
-  const press = useAfterEditing(() => {
-    if (!off) onPress(); // the text that has just landed may have taken the button away
-  });
   return (
     <Pressable
       role="button"
@@ -45,7 +41,10 @@ export function Cta({
       aria-busy={busy}
       aria-disabled={off}
       disabled={off}
-      onPress={press}
+      onPress={() => {
+        Keyboard.dismiss();
+        onPress();
+      }}
       style={({ pressed }) => [
         fk.cta,
         { flex, backgroundColor: accent, opacity: disabled ? 0.45 : pressed ? 0.85 : 1 },
@@ -71,12 +70,15 @@ export function Cta({
 
 type SecondaryBtnProps = { label: string; onPress: () => void; flex?: number };
 
-/** A second way out of the form, such as "Черновик": it too gets all that was typed. */
+/** A second way out of the form, such as "Черновик". */
 export const SecondaryBtn = ({ label, onPress, flex = 1 }: SecondaryBtnProps) => (
   <Pressable
     role="button"
     aria-label={label}
-    onPress={useAfterEditing(onPress)}
+    onPress={() => {
+      Keyboard.dismiss();
+      onPress();
+    }}
     style={({ pressed }) => [fk.secondary, { flex }, pressed && { opacity: 0.85 }]}
   >
     <Text maxFontSizeMultiplier={1.3} style={fk.secondaryTxt}>

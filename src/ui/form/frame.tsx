@@ -7,7 +7,6 @@ import { FadeInUp } from '@/ui/motion/FadeInUp';
 import { AppSheet } from '@/ui/sheets/AppSheet';
 import { C, inkOn, T } from '@/ui/theme';
 
-import { useAfterEditing } from './editing';
 import { fk } from './styles';
 
 type ScreenHeaderProps = {
@@ -21,11 +20,10 @@ type ScreenHeaderProps = {
 };
 
 export function ScreenHeader(props: ScreenHeaderProps) {
-  const { icon, title, accent = C.acc, backLabel = '← Назад', right } = props;
-  const back = useAfterEditing(props.onBack); // "nothing has changed" must not be said of a name just typed
+  const { icon, title, accent = C.acc, backLabel = '← Назад', onBack, right } = props;
   return (
     <View style={fk.header}>
-      <Pressable role="button" aria-label="Назад" hitSlop={8} onPress={back}>
+      <Pressable role="button" aria-label="Назад" hitSlop={8} onPress={onBack}>
         <Text maxFontSizeMultiplier={1.1} style={fk.backTxt}>
           {backLabel}
         </Text>

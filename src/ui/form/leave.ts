@@ -1,12 +1,11 @@
 import { useCallback, useEffect } from 'react';
+import { Keyboard } from 'react-native';
 
 import { useScreenFocus } from '@/core/load/screenFocus';
-import { useStore } from '@/core/state/store';
 import { holdUnsaved } from '@/core/state/unsaved';
+import { useLatest } from '@/core/state/useLatest';
 import { overlay } from '@/platform/screen/overlay';
 import { openConfirm } from '@/ui/sheets';
-
-import { holdsText, useAfterEditing } from './editing';
 
 /** Asks before what was changed is lost. */
 export const mayLeave = async (
@@ -28,10 +27,11 @@ export const mayLeave = async (
  */
 export function useLeaveSheet(changed: boolean, leave: () => void, warning?: string): () => void {
   useEffect(() => (changed ? holdUnsaved() : undefined), [changed]);
-  // "Nothing has changed" must not be said of a name that was just typed.
-  return useAfterEditing(async () => {
+  const newest = useLatest(async () => {
+    Keyboard.dismiss();
     if (await mayLeave(changed, warning)) leave();
   });
+  return useCallback(() => void newest.current(), [newest]);
 }
 
 /**
@@ -45,9 +45,7 @@ export function useLeaveForm(
   asks = false,
 ): () => void {
   const ask = useLeaveSheet(changed, leave, warning);
-  const mayHaveChanged = useStore(holdsText) || changed || asks;
-  useScreenFocus(
-    useCallback(() => (mayHaveChanged ? overlay.onBackButton(ask) : undefined), [mayHaveChanged, ask]),
-  );
+  const mayAsk = changed || asks;
+  useScreenFocus(useCallback(() => (mayAsk ? overlay.onBackButton(ask) : undefined), [mayAsk, ask]));
   return ask;
 }

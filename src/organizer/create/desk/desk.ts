@@ -3,7 +3,6 @@ import { newestWins } from '@/core/load/newestWins';
 import { rebased } from '@/core/state/rebased';
 import { createStore } from '@/core/state/store';
 import { hasDrafts } from '@/ui/form/drafts';
-import { holdsText } from '@/ui/form/editing';
 import { showError } from '@/ui/sheets';
 
 // An organiser types while the screen loads and saves, and a co-organiser on another phone. Whether a reply may touch the
@@ -47,14 +46,12 @@ export function createDesk<Data, Form extends object>(source: DeskSource<Data, F
   let edits = 0;
   let amendments = 0;
   let running = 0;
-  /** Some fields hand their text over only when the editing ends. */
-  const isChanged = () => state.get().dirty || holdsText.get();
 
   /** What the screen shows with this form. The same one again would only fold its cards and take the keyboard away. */
   function showing(form: Form) {
     const { form: before, generation } = state.get();
     if (JSON.stringify(form) === JSON.stringify(before)) return null;
-    return { form, generation: hasDrafts() || holdsText.get() ? generation : generation + 1 };
+    return { form, generation: hasDrafts() ? generation : generation + 1 };
   }
 
   function refilled(data: Data) {
@@ -70,11 +67,11 @@ export function createDesk<Data, Form extends object>(source: DeskSource<Data, F
     try {
       const data = await source.load(state.get().data);
       if (!counts()) return;
-      const refills = !state.get().form || (mayRefill && !isChanged() && amendments === amendedBefore);
+      const refills = !state.get().form || (mayRefill && !state.get().dirty && amendments === amendedBefore);
       put({ data, error: null, ...(refills && refilled(data)) });
     } catch (error) {
       if (!counts() || (isQuiet && state.get().form)) return;
-      if (state.get().form && (isChanged() || hasDrafts())) showError(error, 'обновить');
+      if (state.get().form && (state.get().dirty || hasDrafts())) showError(error, 'обновить');
       else put({ error: error as Error });
     } finally {
       running--;

@@ -5,7 +5,7 @@ import { CHAT_KINDS, chatKindOf } from '@/events/page/chatKinds';
 import { type ChatLink, type EventRegulation } from '@/events/records/links';
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
-import { Chips, FileRow, fk, Label, useHeldText } from '@/ui/form';
+import { Chips, FileRow, fk, Label, useNewLine } from '@/ui/form';
 import { Column, Row } from '@/ui/layout';
 import { C } from '@/ui/theme';
 
@@ -28,12 +28,13 @@ type EventLinksCardProps = {
 
 export function EventLinksCard(props: EventLinksCardProps) {
   const { accent = C.acc, chatLinks = [], onChangeChatLinks } = props;
+  const line = useNewLine(chatLinks, onChangeChatLinks);
   return (
     <>
       <Label>Регламент соревнования</Label>
       <Regulation {...props} accent={accent} />
       <Label>Чаты и группы участников</Label>
-      {chatLinks.map(({ kind, url }, at) => {
+      {line.rows.map(({ kind, url }, at) => {
         const { label, icon } = chatKindOf(kind);
         const remove = () => onChangeChatLinks(chatLinks.filter((_, i) => i !== at));
         return (
@@ -49,7 +50,7 @@ export function EventLinksCard(props: EventLinksCardProps) {
           />
         );
       })}
-      <NewChatLink accent={accent} onAdd={(link) => onChangeChatLinks([...chatLinks, link])} />
+      <NewChatLink accent={accent} line={line} />
       <Text style={fk.note}>Ссылки увидят участники в карточке соревнования.</Text>
     </>
   );
@@ -114,35 +115,52 @@ function Regulation({ accent, regulation, pendingFileName, uploading, ...props }
 
 const FIRST_KIND = 'TELEGRAM';
 
-function NewChatLink({ accent, onAdd }: { accent: string; onAdd: (link: ChatLink) => void }) {
+type NewChatLinkProps = { accent: string; line: ReturnType<typeof useNewLine<ChatLink>> };
+
+function NewChatLink({ accent, line }: NewChatLinkProps) {
+  const [open, setOpen] = useState(false);
   const [kind, setKind] = useState(FIRST_KIND);
-  const [typed, setTyped] = useState<string | null>(null);
-  const url = typed?.trim();
-  const add = () => {
-    if (!url) return;
-    onAdd({ kind, url });
-    setTyped(null);
+  function put(text: string, chosen = kind) {
+    const url = text.trim();
+    setKind(chosen);
+    line.type(text, url ? { kind: chosen, url } : undefined);
+  }
+  function close() {
     setKind(FIRST_KIND);
-  };
-  useHeldText(Boolean(url), add);
-  if (typed === null)
+    setOpen(false);
+  }
+  function add() {
+    if (!line.item) return;
+    line.add();
+    close();
+  }
+  if (!open)
     return (
-      <DashedRow icon="add" label="Добавить чат или группу" accent={accent} onPress={() => setTyped('')} />
+      <DashedRow icon="add" label="Добавить чат или группу" accent={accent} onPress={() => setOpen(true)} />
     );
   return (
     <Column gap={0} style={{ marginBottom: 10 }}>
-      <Chips items={CHAT_KINDS} value={kind} accent={accent} onChange={setKind} />
+      <Chips items={CHAT_KINDS} value={kind} accent={accent} onChange={(chosen) => put(line.text, chosen)} />
       <LinkField
         autoFocus
         aria-label="Ссылка на чат"
         returnKeyType="done"
         placeholder={chatKindOf(kind).hint}
-        value={typed}
-        onChangeText={setTyped}
+        value={line.text}
+        onChangeText={(text) => put(text)}
         onSubmitEditing={add}
       />
       <Row>
-        <Button grow small look="plain" label="Отмена" onPress={() => setTyped(null)} />
+        <Button
+          grow
+          small
+          look="plain"
+          label="Отмена"
+          onPress={() => {
+            put('');
+            close();
+          }}
+        />
         <Button grow small label="Добавить" color={accent} onPress={add} />
       </Row>
     </Column>

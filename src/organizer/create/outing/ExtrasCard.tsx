@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
-import { Card, Chips, endEditing, FileRow, fk, GrowInput, Label, Row2, TextField, useDraft } from '@/ui/form';
+import { Card, Chips, FileRow, fk, GrowInput, Label, Row2, TextField, useDraft } from '@/ui/form';
 import { Icon } from '@/ui/Icon';
 import { Kept } from '@/ui/Kept';
 import { Column, Row } from '@/ui/layout';
@@ -42,10 +42,6 @@ export function ExtrasCard(props: Props) {
   const filled = [...filledExtras(v, route !== null), ...alsoFilled];
   const [open, setOpen] = useState(filled.length > 0);
   useDraft(Boolean(props.coverBusy), 'Фото ещё загружается.');
-  function fold() {
-    endEditing(); // a price that is still being typed counts as filled in
-    setOpen(false);
-  }
   return (
     <Card
       title="ДОПОЛНИТЕЛЬНО"
@@ -76,7 +72,7 @@ export function ExtrasCard(props: Props) {
           spoken="Свернуть дополнительные поля"
           icon="chevron-up"
           color={kind.accent}
-          onPress={fold}
+          onPress={() => setOpen(false)}
         />
       </Kept>
       {open ? null : (

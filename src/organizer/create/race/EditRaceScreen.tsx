@@ -4,9 +4,8 @@ import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { useGoBack } from '@/core/links/goBack';
 import { usePressLock } from '@/core/load/pressLock';
-import { useStore } from '@/core/state/store';
 import { type EventRecord } from '@/events/records/event';
-import { Cta, holdsText } from '@/ui/form';
+import { Cta } from '@/ui/form';
 import { LoadFailed } from '@/ui/LoadFailed';
 import { Screen } from '@/ui/screen';
 import { showError, showToast, useAction } from '@/ui/sheets';
@@ -51,7 +50,6 @@ export function EditRaceScreen() {
 type EditorProps = { eventId: string; desk: Desk<EventRecord, RaceValues>; v: RaceValues; dirty: boolean };
 
 function Editor({ eventId, desk, v, dirty }: EditorProps) {
-  const typing = useStore(holdsText); // a price that has not left its field yet
   const checks = useRaceChecks(true);
   const [saving, locked] = usePressLock();
   const [uploading, run] = useAction();
@@ -142,9 +140,9 @@ function Editor({ eventId, desk, v, dirty }: EditorProps) {
       footer={
         <Cta
           label="Сохранить изменения"
-          sub={dirty || typing ? summaryOf(v) || 'Проверьте общие сведения' : 'Изменений нет'}
+          sub={dirty ? summaryOf(v) || 'Проверьте общие сведения' : 'Изменений нет'}
           // A save without the file that is on its way would say that there is no regulation.
-          disabled={uploading || (!dirty && !typing)}
+          disabled={uploading || !dirty}
           busy={saving}
           onPress={() => locked(submit)}
         />

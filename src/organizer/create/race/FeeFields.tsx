@@ -1,11 +1,11 @@
 import { useState } from 'react';
-import { Keyboard, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
-import { digitsOnly, counted } from '@/core/text/numbers';
+import { counted } from '@/core/text/numbers';
 import { dayKey, fmtDateRu } from '@/core/time/civilDay';
 import { Pressable } from '@/platform/screen/Pressable';
 import { IconButton } from '@/ui/controls/IconButton';
-import { Chips, CommitInput, endEditing, fk, Label, Row2, SwitchRow, TextField } from '@/ui/form';
+import { Chips, Label, Row2, SwitchRow, TextField } from '@/ui/form';
 import { Row } from '@/ui/layout';
 import { RuPicker } from '@/ui/pickers';
 import { C } from '@/ui/theme';
@@ -35,20 +35,12 @@ export const FeeFields = ({ v, set, onTier }: FeeFieldsProps) => (
       sub="Тарифы и реквизиты не потребуются"
       accent={C.grn}
       value={v.free}
-      onChange={(free) => {
-        endEditing(); // a price that is still being typed is there when the tiers come back
-        set({ free });
-      }}
+      onChange={(free) => set({ free })}
     />
     {v.free ? null : (
       <>
         {v.tiers.map((tier, at) => (
-          <Tier
-            key={at}
-            tier={tier}
-            leavesRoom={v.tiers.some(isBegun)}
-            onChange={(patch) => onTier(at, patch)}
-          />
+          <Tier key={at} tier={tier} onChange={(patch) => onTier(at, patch)} />
         ))}
         <Discounts v={v} set={set} />
         <Label>Способ оплаты</Label>
@@ -73,24 +65,10 @@ export const FeeFields = ({ v, set, onTier }: FeeFieldsProps) => (
   </>
 );
 
-const isBegun = ({ price, until }: TierRow) => Boolean(price || until);
+type TierProps = { tier: TierRow; onChange: (patch: Partial<TierRow>) => void };
 
-type TierProps = {
-  tier: TierRow;
-  /** For the cross that another tier has: the prices stand below each other. */
-  leavesRoom: boolean;
-  onChange: (patch: Partial<TierRow>) => void;
-};
-
-function Tier({ tier, leavesRoom, onChange }: TierProps) {
-  const { name, price, until } = tier;
+function Tier({ tier: { name, price, until }, onChange }: TierProps) {
   const [picking, setPicking] = useState(false);
-  const [input, setInput] = useState(0);
-  function remove() {
-    Keyboard.dismiss();
-    setInput(input + 1); // a new one, without the price that was being typed
-    onChange({ price: '', until: '' });
-  }
   return (
     <Row gap={6} style={styles.tier}>
       <Pressable
@@ -106,24 +84,27 @@ function Tier({ tier, leavesRoom, onChange }: TierProps) {
           {until ? `действует до ${fmtDateRu(until)}` : 'указать срок действия'}
         </Txt>
       </Pressable>
-      <CommitInput
-        key={input}
+      <DigitsField
         aria-label={`Цена тарифа «${name}»`}
-        keyboardType="number-pad"
         placeholder="5000"
-        clean={digitsOnly}
-        style={[fk.inp, styles.price]}
+        inputStyle={styles.price}
         value={price}
-        onCommit={(digits) => onChange({ price: digits })}
+        onChangeText={(digits) => onChange({ price: digits })}
       />
       <Txt color={C.mu} style={styles.currency}>
         ₽
       </Txt>
-      {isBegun(tier) ? (
-        <IconButton bare icon="close" color={C.mu} label={`Убрать тариф «${name}»`} onPress={remove} />
-      ) : leavesRoom ? (
+      {price || until ? (
+        <IconButton
+          bare
+          icon="close"
+          color={C.mu}
+          label={`Убрать тариф «${name}»`}
+          onPress={() => onChange({ price: '', until: '' })}
+        />
+      ) : (
         <View style={styles.room} />
-      ) : null}
+      )}
       <RuPicker
         visible={picking}
         label={name}

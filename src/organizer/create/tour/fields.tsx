@@ -1,20 +1,10 @@
-import { type Dispatch, type SetStateAction, useState } from 'react';
+import { type Dispatch, memo, type SetStateAction } from 'react';
 import { StyleSheet, Text } from 'react-native';
 
 import { dotted } from '@/core/text/names';
 import { addDays, fmtDateRu, fmtDateShort } from '@/core/time/civilDay';
 import { IconButton } from '@/ui/controls/IconButton';
-import {
-  Chips,
-  CommitInput,
-  DocChecklist,
-  ExtrasEditor,
-  fk,
-  Label,
-  Row2,
-  TextField,
-  useHeldText,
-} from '@/ui/form';
+import { Chips, DocChecklist, ExtrasEditor, fk, Label, Row2, TextField, useNewLine } from '@/ui/form';
 import { Column, Row } from '@/ui/layout';
 import { Pill } from '@/ui/Pill';
 import { C } from '@/ui/theme';
@@ -67,53 +57,59 @@ export function General(props: GeneralProps) {
 }
 
 export function Program({ v, setForm }: { v: TourForm; setForm: Dispatch<SetStateAction<TourForm>> }) {
-  // Two fields may hand over their texts at one moment.
-  const write = (day: number, patch: Partial<ProgramDay>) =>
-    setForm((now) => ({
-      ...now,
-      program: { ...now.program, [day]: { title: '', description: '', ...now.program[day], ...patch } },
-    }));
   return (
     <>
       <Text style={fk.hint}>Опишите каждый день — участники увидят программу в карточке тура.</Text>
       {programOf(v).map(({ title, description }, i) => (
-        <Column key={i} gap={0} style={styles.day}>
-          <Row style={styles.dayHead}>
-            <Pill label={String(i + 1)} color={accent} />
-            <Txt kind="bodySm" weight="700">
-              {dotted(`День ${i + 1}`, v.date && fmtDateShort(addDays(v.date, i)))}
-            </Txt>
-          </Row>
-          <CommitInput
-            aria-label={`День ${i + 1}: название`}
-            placeholder="Название дня"
-            style={fk.inp}
-            value={title}
-            onCommit={(text) => write(i, { title: text })}
-          />
-          <CommitInput
-            multiline
-            aria-label={`День ${i + 1}: описание`}
-            placeholder="Маршрут дня, километраж, ночёвка"
-            style={[fk.inp, fk.inpTall]}
-            value={description}
-            onCommit={(text) => write(i, { description: text })}
-          />
-        </Column>
+        <Day key={i} at={i} date={v.date} {...{ title, description, setForm }} />
       ))}
     </>
   );
 }
 
+type DayProps = {
+  at: number;
+  date: string;
+  title: string;
+  description: string;
+  setForm: Dispatch<SetStateAction<TourForm>>;
+};
+
+/** A tour has many days: a letter draws only its own one again. */
+const Day = memo(function Day({ at, date, title, description, setForm }: DayProps) {
+  const write = (patch: Partial<ProgramDay>) =>
+    setForm((now) => ({
+      ...now,
+      program: { ...now.program, [at]: { title: '', description: '', ...now.program[at], ...patch } },
+    }));
+  return (
+    <Column gap={0} style={styles.day}>
+      <Row style={styles.dayHead}>
+        <Pill label={String(at + 1)} color={accent} />
+        <Txt kind="bodySm" weight="700">
+          {dotted(`День ${at + 1}`, date && fmtDateShort(addDays(date, at)))}
+        </Txt>
+      </Row>
+      <TextField
+        aria-label={`День ${at + 1}: название`}
+        placeholder="Название дня"
+        value={title}
+        onChangeText={(text) => write({ title: text })}
+      />
+      <TextField
+        multiline
+        aria-label={`День ${at + 1}: описание`}
+        placeholder="Маршрут дня, километраж, ночёвка"
+        inputStyle={fk.inpTall}
+        value={description}
+        onChangeText={(text) => write({ description: text })}
+      />
+    </Column>
+  );
+});
+
 export function Included({ v, set }: Props) {
-  const [typed, setTyped] = useState('');
-  const item = typed.trim();
-  function add() {
-    if (!item) return;
-    set({ ownIncluded: [...v.ownIncluded, item] });
-    setTyped('');
-  }
-  useHeldText(item !== '', add);
+  const { rows, text, type, add } = useNewLine(v.ownIncluded, (ownIncluded) => set({ ownIncluded }));
   return (
     <>
       <Chips
@@ -131,7 +127,7 @@ export function Included({ v, set }: Props) {
           onChangeText={(guides) => set({ guides })}
         />
       ) : null}
-      {v.ownIncluded.map((own, at) => (
+      {rows.map((own, at) => (
         <Row key={at}>
           <Txt kind="bodySm" grow>
             {own}
@@ -151,8 +147,8 @@ export function Included({ v, set }: Props) {
           placeholder="Добавить своё"
           returnKeyType="done"
           style={HALF}
-          value={typed}
-          onChangeText={setTyped}
+          value={text}
+          onChangeText={(typed) => type(typed, typed.trim() || undefined)}
           onSubmitEditing={add}
         />
         <IconButton icon="add" color={accent} label="Добавить в список включённого" onPress={add} />

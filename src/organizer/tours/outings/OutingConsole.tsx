@@ -1,7 +1,6 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { type ScrollView, StyleSheet } from 'react-native';
 
-import { useStore } from '@/core/state/store';
 import { todayInZone } from '@/core/time/zones';
 import { type Desk } from '@/organizer/create/desk/desk';
 import { Hints } from '@/organizer/create/fields';
@@ -11,7 +10,7 @@ import { type OutingForm, summaryOf } from '@/organizer/create/outing/form';
 import { type OutingKind } from '@/organizer/create/outing/kinds';
 import { type MainCardProps } from '@/organizer/create/outing/MainCard';
 import { LocationPickerModal } from '@/organizer/create/place/LocationPickerModal';
-import { Cta, holdsText, useFormErrors } from '@/ui/form';
+import { Cta, useFormErrors } from '@/ui/form';
 import { Column } from '@/ui/layout';
 import { Note } from '@/ui/Note';
 import { FormScreen } from '@/ui/screen';
@@ -50,7 +49,6 @@ export function OutingConsole<Data extends OutingData, Form extends OutingForm>(
   const [picking, setPicking] = useState(false);
   const scrollRef = useRef<ScrollView>(null);
   const today = useToday();
-  const changed = useStore(holdsText) || dirty;
   const files = useFiles({
     eventId: id,
     route: data.route,
@@ -80,10 +78,10 @@ export function OutingConsole<Data extends OutingData, Form extends OutingForm>(
       footer={
         <Cta
           label="Сохранить изменения"
-          sub={changed ? summaryOf(form) : 'Изменений нет'}
+          sub={dirty ? summaryOf(form) : 'Изменений нет'}
           accent={accent}
           busy={saving}
-          disabled={!changed}
+          disabled={!dirty}
           onPress={save}
         />
       }
