@@ -7,6 +7,7 @@ import { LoadFailed } from '@/ui/LoadFailed';
 import { LuxButton, LuxCard, ShimmerList } from '@/ui/lux';
 import { FadeInUp } from '@/ui/motion/FadeInUp';
 import { Reveal } from '@/ui/motion/Reveal';
+import { NotLoaded } from '@/ui/NotLoaded';
 import { PullToRefresh } from '@/ui/PullToRefresh';
 import { C, T } from '@/ui/theme';
 
@@ -75,6 +76,9 @@ export default function Backdrop() {
         </Show>
         <Show name="LoadFailed">
           <LoadFailed busy={busy} onRetry={load} />
+        </Show>
+        <Show name="NotLoaded">
+          <NotLoaded reload={async () => load()}>Не удалось загрузить команду</NotLoaded>
         </Show>
       </ScrollView>
     </View>

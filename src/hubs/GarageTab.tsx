@@ -34,7 +34,7 @@ function storedView(): GarageView {
   }
 }
 
-export function GarageScreen() {
+export function GarageTab() {
   const query = useLocalSearchParams<Query>();
   const navigation = useNavigation<{ setParams(query: Query): void }>();
   const [chosen, setChosen] = useState(storedView);

@@ -11,10 +11,10 @@ import { afterSheet, openActions, openConfirm, openInfo, showToast } from '@/ui/
 
 import { wantsAnother } from '../again';
 import { worksWord } from '../format';
+import { type Reading } from '../hours/readings';
 import { isSameWork, type OwnWorkPayload } from '../plan/ownWork';
 import { type FullVehicle, type VehiclePayload } from '../records';
 import { remove } from '../remove';
-import { type Reading } from '../sale/readings';
 import { typedWhole } from '../typed';
 import { GARAGE } from '../useGarage';
 import { bikeName } from '../vehicles';

@@ -1,1 +1,1 @@
-export { GarageScreen as default } from '@/hubs/GarageTab';
+export { GarageTab as default } from '@/hubs/GarageTab';

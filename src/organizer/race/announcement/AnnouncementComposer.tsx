@@ -11,13 +11,13 @@ import { fk, GrowInput, useDraft } from '@/ui/form';
 import { Icon } from '@/ui/Icon';
 import { Column, Row } from '@/ui/layout';
 import { SmartImage } from '@/ui/media/SmartImage';
+import { NotLoaded } from '@/ui/NotLoaded';
 import { openInfo, runAction, useAction } from '@/ui/sheets';
 import { Spinner } from '@/ui/Spinner';
 import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { type AnnouncementReply, uploadAnnouncement } from './announcement';
-import { NotLoaded } from '../NotLoaded';
 
 const REFUSED = { title: 'Нужен доступ к фото', body: 'Без него не приложить снимок к объявлению.' };
 const UNREADABLE = {

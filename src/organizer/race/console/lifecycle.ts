@@ -3,10 +3,9 @@ import { router } from 'expo-router';
 import { apiPath } from '@/core/api/apiPath';
 import { type Sent } from '@/core/api/record';
 import { write } from '@/core/api/write';
+import { cancelEvent, deleteEvent, finishEvent, publishEvent, setEventStatus } from '@/events/eventLife';
 import { type EventRecord } from '@/events/records/event';
 import { type ActionOptions, openConfirm, runAction, showToast, useAction } from '@/ui/sheets';
-
-import { cancelEvent, deleteEvent, finishEvent, publishEvent, setEventStatus } from '../eventLife';
 
 type Question = NonNullable<ActionOptions['confirm']>;
 

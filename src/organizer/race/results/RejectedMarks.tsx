@@ -6,12 +6,12 @@ import { write } from '@/core/api/write';
 import { useApi } from '@/core/load/useApi';
 import { Button } from '@/ui/controls/Button';
 import { Column, Panel, Row } from '@/ui/layout';
+import { NotLoaded } from '@/ui/NotLoaded';
 import { useAction } from '@/ui/sheets';
 import { C, HUE, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { type MarkReject, rejectWords } from './rejects';
-import { NotLoaded } from '../NotLoaded';
 
 type RejectedMarksProps = {
   eventId: string;

@@ -8,12 +8,12 @@ import { Button } from '@/ui/controls/Button';
 import { ChipRow } from '@/ui/controls/ChipRow';
 import { SearchField } from '@/ui/controls/SearchField';
 import { Column, SectionTitle } from '@/ui/layout';
+import { NotLoaded } from '@/ui/NotLoaded';
 
 import { BookingCard, RequestCard, WaitCard } from './cards';
 import { filterCounts, filtered, type PeopleFilter, REMINDER_PRESETS } from './filters';
 import { type Waitlist, type WaitlistEntry } from './records';
 import { userIdsOf } from './states';
-import { NotLoaded } from '../../race/NotLoaded';
 import { Muted } from '../frame/blocks';
 import { ACC, BAD, INFO, tick, WARN } from '../frame/look';
 

@@ -2,8 +2,8 @@ import { router } from 'expo-router';
 import { Text } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
+import { cancelEvent, deleteEvent, finishEvent } from '@/events/eventLife';
 import { EventLinksCard } from '@/organizer/create/links/EventLinksCard';
-import { cancelEvent, deleteEvent, finishEvent } from '@/organizer/race/eventLife';
 import { Button } from '@/ui/controls/Button';
 import { Card, fk } from '@/ui/form';
 import { runAction } from '@/ui/sheets';

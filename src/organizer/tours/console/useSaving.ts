@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { apiPath } from '@/core/api/apiPath';
 import { write } from '@/core/api/write';
 import { dotted } from '@/core/text/names';
-import { publishEvent } from '@/organizer/race/eventLife';
+import { publishEvent } from '@/events/eventLife';
 import { useFormErrors } from '@/ui/form';
 import { runAction, showToast, useAction } from '@/ui/sheets';
 

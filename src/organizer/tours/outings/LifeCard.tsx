@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 
+import { cancelEvent, deleteEvent, finishEvent } from '@/events/eventLife';
 import { type EventRecord } from '@/events/records/event';
-import { cancelEvent, deleteEvent, finishEvent } from '@/organizer/race/eventLife';
 import { Card } from '@/ui/form';
 import { ListRow } from '@/ui/ListRow';
 import { runAction, type SheetTone } from '@/ui/sheets';

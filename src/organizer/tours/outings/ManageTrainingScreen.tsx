@@ -3,6 +3,7 @@ import { Text } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
 import { write } from '@/core/api/write';
+import { publishEvent } from '@/events/eventLife';
 import { shareMessageOf } from '@/events/page/EventHeader';
 import { type Booking } from '@/events/records/registration';
 import { type Desk, type DeskSource } from '@/organizer/create/desk/desk';
@@ -12,7 +13,6 @@ import { type ExtrasCardProps } from '@/organizer/create/outing/ExtrasCard';
 import { BLU, TRAINING } from '@/organizer/create/outing/kinds';
 import { TrainingExtrasCard, TrainingMainCard } from '@/organizer/create/training/cards';
 import { AnnouncementComposer } from '@/organizer/race/announcement/AnnouncementComposer';
-import { publishEvent } from '@/organizer/race/eventLife';
 import { IconButton } from '@/ui/controls/IconButton';
 import { Card, fk, SwitchRow } from '@/ui/form';
 import { shareText } from '@/ui/shareText';

@@ -7,6 +7,7 @@ import { useStore } from '@/core/state/store';
 import { dotted } from '@/core/text/names';
 import { DashedRow, HALF } from '@/organizer/create/fields';
 import { Column, Row } from '@/ui/layout';
+import { NotLoaded } from '@/ui/NotLoaded';
 import { openConfirm, showToast } from '@/ui/sheets';
 import { Spinner } from '@/ui/Spinner';
 
@@ -36,7 +37,6 @@ import {
 import { roomingDesk } from './roomingDesk';
 import { BulkFields, RoomFields, StayFields } from './sheets';
 import { NoPlan, StayChips, StaySummary } from './stays';
-import { NotLoaded } from '../../race/NotLoaded';
 import { ACC, tick } from '../frame/look';
 import { Sheet } from '../frame/Sheet';
 

@@ -9,6 +9,7 @@ import { IconButton } from '@/ui/controls/IconButton';
 import { Column, Panel, Row, SectionTitle } from '@/ui/layout';
 import { IconTile } from '@/ui/ListRow';
 import { Avatar } from '@/ui/media/Avatar';
+import { NotLoaded } from '@/ui/NotLoaded';
 import { Pill } from '@/ui/Pill';
 import { showToast } from '@/ui/sheets';
 import { Spinner } from '@/ui/Spinner';
@@ -29,7 +30,6 @@ import {
   staffLabel,
 } from './roles';
 import { type StaffTeam } from './useStaffTeam';
-import { NotLoaded } from '../../race/NotLoaded';
 import { Muted, Tags } from '../frame/blocks';
 
 type TeamProps = {

@@ -4,7 +4,8 @@ import { apiPath } from '@/core/api/apiPath';
 import { dropCache, outdateCache } from '@/core/api/client';
 import { write } from '@/core/api/write';
 import { goToTab } from '@/core/links/goBack';
-import { type EventRecord } from '@/events/records/event';
+
+import { type EventRecord } from './records/event';
 
 // The steps of an event's life. Each console asks for them in its own words.
 
