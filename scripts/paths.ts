@@ -6,8 +6,8 @@ import { FAMILIES } from '@server/api';
 
 /** What a path needs no screen or endpoint for: other sites, a folder of packages, the browser build's own page. */
 const ELSEWHERE = /^\/(android|catalogue|channel|help|go)\b/;
-/** Words that stand where a screen or an endpoint takes any value. */
-const VALUES = /^(me|approve|reject|terms|privacy|consent|waiver)$/;
+/** Words that stand where an endpoint takes any value. */
+const VALUES = /^(me|approve|reject)$/;
 
 const METHODS: Record<string, string> = {
   'api.get': 'GET',
@@ -28,6 +28,8 @@ const METHODS: Record<string, string> = {
 
 /** Stands in a text for a value that only the running app knows. */
 const VALUE = '*';
+/** Stands in a screen's path for its parameter: "/legal/terms" is one. */
+const ANY = ':any';
 
 type Path = { place: string; method?: string; text: string };
 
@@ -87,15 +89,20 @@ function pathsIn(file: string): Path[] {
 const isSame = (asked: string, known: string) =>
   asked === known ||
   (known.startsWith(':') && (asked === VALUE || VALUES.test(asked))) ||
+  known === ANY ||
   (asked.includes(VALUE) && new RegExp(`^${asked.replaceAll(VALUE, '.*')}$`).test(known));
 
-/** Many a path is written in two pieces, so that a piece of a known one is enough, but for a request with its method. */
-function leadsTo({ method, text }: Path, known: string): boolean {
-  const asked = text.split('/').slice(1);
-  const parts = known.split('/').slice(1);
-  if (method) return parts.length === asked.length && asked.every((part, i) => isSame(part, parts[i]!));
-  return parts.some((_, from) => asked.every((part, i) => isSame(part, parts[from + i] ?? '')));
+const partsOf = (path: string) => path.split('/').slice(1);
+
+function isWhole(text: string, known: string): boolean {
+  const [asked, parts] = [partsOf(text), partsOf(known)];
+  return parts.length === asked.length && asked.every((part, i) => isSame(part, parts[i]!));
 }
+/** Many a request's path is written in two places. */
+const isPiece = (text: string, known: string) =>
+  partsOf(known).some((_, from, parts) =>
+    partsOf(text).every((part, i) => isSame(part, parts[from + i] ?? '')),
+  );
 
 /** Each path that the app's code names must be one of its screens or an endpoint of the local server. */
 export function checkPaths(): void {
@@ -107,15 +114,17 @@ export function checkPaths(): void {
       .slice('src/routes'.length)
       .replace(/(\/index)?\.tsx?$/, '')
       .replace(/\/\(\w+\)/g, '')
-      .replace(/\[(\.\.\.)?(\w+)\]/g, ':$2'),
+      .replace(/\[[^/]+\]/g, ANY),
   );
   const lost = filesIn('src')
     .flatMap(pathsIn)
     .filter(
-      (path) =>
-        !ELSEWHERE.test(path.text) &&
-        !endpoints.some(([method, known]) => method === (path.method ?? method) && leadsTo(path, known)) &&
-        (path.method || !screens.some((known) => leadsTo(path, known))),
+      ({ method, text }) =>
+        !ELSEWHERE.test(text) &&
+        !(method
+          ? endpoints.some(([one, known]) => one === method && isWhole(text, known))
+          : screens.some((known) => isWhole(text, known) || known.startsWith(`${text}/`)) ||
+            endpoints.some(([, known]) => isPiece(text, known))),
     );
   if (lost.length)
     throw new Error(lost.map(({ place, method = '', text }) => `${place}  ${method} ${text}`).join('\n'));
