@@ -1,4 +1,7 @@
 import { api } from '@/core/api/client';
+import { persistToken } from '@/core/api/token';
+import { type Account } from '@server/world/accounts';
+import { tokenFor } from '@server/world/auth';
 
 import { toggleLike } from './likes';
 
@@ -67,4 +70,18 @@ test('a like whose answer is lost can be taken back while it travels', async () 
   await new Promise((r) => setTimeout(r, 10));
   await Promise.all([first, toggleLike('/p', row, update)]);
   expect([row.liked, row.likes, server]).toEqual([false, 5, false]);
+});
+
+test('a tap that waits for the one before it is dropped when somebody else signs in', async () => {
+  let answer = () => {};
+  jest.mocked(api.post).mockImplementation(() => new Promise((r) => (answer = () => r(null))));
+  let row = { liked: false, likes: 5 };
+  const update = (change: (now: typeof row) => typeof row) => (row = change(row));
+  const taps = [toggleLike('/p', row, update)];
+  await new Promise(setImmediate);
+  taps.push(toggleLike('/p', row, update));
+  await persistToken(tokenFor({ id: 2 } as Account));
+  answer();
+  await Promise.all(taps);
+  expect(api.delete).not.toHaveBeenCalled();
 });

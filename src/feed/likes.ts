@@ -1,4 +1,5 @@
 import { type Sent } from '@/core/api/record';
+import { onOwnerChange } from '@/core/api/token';
 import { write } from '@/core/api/write';
 import { newestWriter } from '@/core/state/serial';
 
@@ -22,6 +23,7 @@ type Heart = {
 function heartAt(path: string, confirmed: boolean): Heart {
   const heart: Heart = { taps: 0, confirmed, isKnown: true, send: async () => {} };
   heart.send = newestWriter(async (liked) => {
+    if (underWay.get(path) !== heart) return; // it has waited until somebody else signed in
     if (heart.isKnown && liked === heart.confirmed) return;
     heart.isKnown = false;
     await (liked ? write.post(path) : write.delete(path));
@@ -31,6 +33,7 @@ function heartAt(path: string, confirmed: boolean): Heart {
 }
 /** By path, while taps are without an answer. */
 const underWay = new Map<string, Heart>();
+onOwnerChange(() => underWay.clear());
 
 /**
  * One request is under way at a time, and the last tap decides what the server holds in the end. Resolves with what it
@@ -42,7 +45,7 @@ export async function sendLike(path: string, liked: boolean): Promise<boolean | 
   heart.taps++;
   await heart.send(liked).catch(() => {});
   if (--heart.taps > 0) return null;
-  underWay.delete(path);
+  if (underWay.get(path) === heart) underWay.delete(path);
   return heart.confirmed;
 }
 

@@ -1,5 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
 import { type ApiError, noConnection } from '@/core/api/error';
+import { inOwnName } from '@/core/api/ownName';
 import { type Id, sameId } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { plural } from '@/core/text/numbers';
@@ -12,42 +13,64 @@ import { type ChatMessage, type ForwardReply } from '../records';
 const NO_REASON = 'Не получилось переслать.';
 const danger = (text: string): ToastOptions => ({ text, tone: 'danger' });
 
-/** Those of the chats in which the rider's copy of the message has appeared since then, by the server's clock. */
-async function chatsWithCopy(message: ChatMessage, chats: Id[], since: string | null): Promise<Id[]> {
-  const gist = ({ text, media }: ChatMessage) => JSON.stringify([text || '', media?.length || 0]);
-  const isCopy = (one: ChatMessage) =>
-    one.mine && one.fwd && since !== null && one.createdAt >= since && gist(one) === gist(message);
+/** What a copy is known by: nothing tells which message it was made from. */
+const copyIn = (chatId: Id, { text, media }: Pick<ChatMessage, 'text' | 'media'>) =>
+  JSON.stringify([String(chatId), text || '', media?.length || 0]);
+
+/** Those of the chats that hold a copy of the message which is not accounted for by one like it. */
+async function findArrived({ forwards }: Chat, message: ChatMessage, chats: Id[]): Promise<Id[]> {
+  const { since, arrived } = forwards;
   const pages = await Promise.all(chats.map((id) => readMessages(id)));
-  return chats.filter((_, i) => pages[i]!.messages?.some(isCopy));
+  return chats.filter((id, i) => {
+    const copy = copyIn(id, message);
+    const isCopy = (one: ChatMessage) =>
+      one.mine && one.fwd && since !== null && one.createdAt >= since && copyIn(id, one) === copy;
+    const copies = pages[i]!.messages?.filter(isCopy).length ?? 0;
+    return copies > arrived.filter((known) => known === copy).length;
+  });
 }
 
 /**
- * When nobody knows the end, the copies are looked for at once, and again before the same message is sent once more.
- * `arrivals` would read all the chats before each message: too much for a forest's network.
+ * Forwards the messages of one press. When nobody knows the end, the copies are looked for at once, and again before the
+ * same message is sent once more. `arrivals` would read all the chats before each message: too much for a forest's
+ * network.
  */
-async function forward(chat: Chat, message: ChatMessage, to: Id[]) {
-  const id = String(message.id);
-  const doubtful = chat.doubtful.get(id);
-  const since = doubtful ?? chat.thread.get().since;
-  const find = () => chatsWithCopy(message, to, since);
-  const there = doubtful ? await find() : [];
-  const left = to.filter((one) => !there.includes(one));
-  chat.doubtful.delete(id);
-  if (!left.length) return { sent: there, failure: null };
-  try {
-    const body = { messageId: message.id, to: left };
-    const reply = await write.post<ForwardReply | null>(apiPath`/chats/${chat.id}/forward`, body);
-    if (!reply) throw noConnection();
-    const failure = reply.failed?.length ? reply.failed[0]?.error || NO_REASON : null;
-    return { sent: [...there, ...(reply.sent ?? [])], failure };
-  } catch (error) {
-    if (((error as ApiError).status ?? 500) < 500) throw error;
-    chat.doubtful.set(id, since);
-    const sent = await find().catch(() => []);
-    if (!sent.length) throw error;
-    chat.doubtful.delete(id);
-    return { sent, failure: sent.length < to.length ? NO_REASON : null };
-  }
+function forwarder(chat: Chat) {
+  const { forwards } = chat;
+  const { doubtful } = forwards;
+  const { since } = chat.thread.get();
+  if (!doubtful.size && forwards.since !== since) Object.assign(forwards, { since, arrived: [] });
+  const post = inOwnName((body: object) =>
+    write.post<ForwardReply | null>(apiPath`/chats/${chat.id}/forward`, body),
+  );
+
+  return async function forward(message: ChatMessage, to: Id[]) {
+    const id = String(message.id);
+    function noted(sent: Id[]): Id[] {
+      forwards.arrived.push(...sent.map((one) => copyIn(one, message)));
+      return sent;
+    }
+    const find = async (chats: Id[]) => noted(await findArrived(chat, message, chats));
+
+    const there = doubtful.has(id) ? await find(to) : [];
+    const left = to.filter((one) => !there.includes(one));
+    doubtful.delete(id);
+    if (!left.length) return { sent: there, failure: null };
+    try {
+      doubtful.add(id);
+      const reply = await post({ messageId: message.id, to: left });
+      if (!reply) throw noConnection();
+      doubtful.delete(id);
+      const failure = reply.failed?.length ? reply.failed[0]?.error || NO_REASON : null;
+      return { sent: [...there, ...noted(reply.sent ?? [])], failure };
+    } catch (error) {
+      const isRefused = ((error as ApiError).status ?? 500) < 500;
+      const sent = isRefused ? [] : [...there, ...(await find(left).catch(() => []))];
+      if (isRefused || sent.length) doubtful.delete(id);
+      if (!sent.length) throw error;
+      return { sent, failure: sent.length < to.length ? NO_REASON : null };
+    }
+  };
 }
 
 function outcomeOfOne(chats: number, failure: string | null): ToastOptions {
@@ -70,7 +93,7 @@ function showOwnCopy(chat: Chat, chatIds: Id[]): void {
 
 export async function forwardTo(chat: Chat, message: ChatMessage, chatIds: Id[]): Promise<void> {
   try {
-    const { sent, failure } = await forward(chat, message, chatIds);
+    const { sent, failure } = await forwarder(chat)(message, chatIds);
     showToast(outcomeOfOne(sent.length, failure));
     showOwnCopy(chat, sent);
   } catch (error) {
@@ -81,11 +104,12 @@ export async function forwardTo(chat: Chat, message: ChatMessage, chatIds: Id[])
 /** One after another, so that they arrive in their order. Without a connection the rest is not tried. */
 export async function forwardMany(chat: Chat, messages: ChatMessage[], chatIds: Id[]): Promise<void> {
   chat.selection.set(null);
+  const forward = forwarder(chat);
   const left = [...messages];
   let firstFailure: string | null = null;
   for (const message of messages) {
     try {
-      const { sent, failure } = await forward(chat, message, chatIds);
+      const { sent, failure } = await forward(message, chatIds);
       if (sent.length) left.splice(left.indexOf(message), 1);
       firstFailure ??= failure;
     } catch (error) {

@@ -1,5 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
 import { type ApiError } from '@/core/api/error';
+import { inOwnName } from '@/core/api/ownName';
 import { type Id, sameId, type Sent } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { serial } from '@/core/state/serial';
@@ -58,10 +59,11 @@ export async function change(chat: Chat, { id }: ChatMessage, what: Change): Pro
   const changes = chat.changes.get(String(id)) ?? { inOrder: serial(), doubtfulSince: null };
   chat.changes.set(String(id), changes);
   const { fields = {} } = what;
+  const waiting = { ...what, send: inOwnName(what.send) };
   chat.tell({ type: 'changing', id, fields });
   let stored: Partial<ChatMessage> | undefined;
   try {
-    stored = (await changes.inOrder(() => sendOnce(chat, id, what))) ?? fields;
+    stored = (await changes.inOrder(() => sendOnce(chat, id, waiting))) ?? fields;
   } finally {
     chat.tell({ type: 'changeEnded', id, fields: stored });
   }
@@ -125,9 +127,9 @@ export async function saveEdit(chat: Chat): Promise<void> {
   }
 }
 
-export async function removeMsg(chat: Chat, { id }: ChatMessage): Promise<void> {
+export async function removeMsg(chat: Chat, { id }: ChatMessage, send = write.delete): Promise<void> {
   chat.tell({ type: 'deleting', id });
-  const done = await runAction(() => write.delete(pathOf(chat, id)), { phrase: 'удалить сообщение' });
+  const done = await runAction(() => send(pathOf(chat, id)), { phrase: 'удалить сообщение' });
   chat.tell({ type: 'deletionEnded', id, done });
 }
 

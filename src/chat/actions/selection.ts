@@ -1,4 +1,6 @@
+import { inOwnName } from '@/core/api/ownName';
 import { type Id, sameId } from '@/core/api/record';
+import { write } from '@/core/api/write';
 import { copyToClipboard } from '@/platform/device/clipboard';
 import { tap } from '@/ui/cues';
 import { openConfirm, showToast } from '@/ui/sheets';
@@ -55,5 +57,6 @@ export async function deleteSelected(chat: Chat, selected: ChatMessage[]): Promi
   });
   if (!agreed) return;
   chat.selection.set(null);
-  for (const message of selected) await removeMsg(chat, message);
+  const send = inOwnName(write.delete);
+  for (const message of selected) await removeMsg(chat, message, send);
 }

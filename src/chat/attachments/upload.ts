@@ -50,7 +50,7 @@ export async function uploadChatMedia(
   const { media } = await sendUnlessStalled<Sent<{ media: ChatMediaItem }>>(
     apiPath`/chats/${chatId}/media`,
     { durationS: draft.durationS || null, round: draft.round ? 1 : null, file },
-    { token, onProgress: (done) => onProgress?.(before + done * (1 - before)) },
+    { token, goesNext: true, onProgress: (done) => onProgress?.(before + done * (1 - before)) },
   );
   if (!media?.token) throw new Error('Сервер не принял файл');
   return { ...media, token: media.token };

@@ -12,7 +12,7 @@ import { Txt } from '@/ui/Txt';
 import { type ChatPoll, type PollVoters } from '../cardRecords';
 import { CardFrame } from './CardFrame';
 import { changeCard, type CardProps, readAnswers } from './cardRequests';
-import { choiceAfter, type OptionRow, optionRows, pollFooter, pollKind, votersText } from './poll';
+import { choiceAfter, hasChosen, type OptionRow, optionRows, pollFooter, pollKind, votersText } from './poll';
 import { PollBar } from './PollBar';
 
 const CLOSING = {
@@ -30,7 +30,8 @@ export function PollCard({ canClose, ...card }: CardProps & { canClose: boolean 
     runVote(
       () => {
         tap();
-        return changeCard(card, 'vote', { options: choiceAfter(poll, idx) });
+        const options = choiceAfter(poll, idx);
+        return changeCard<ChatPoll>(card, 'vote', { options }, (now) => hasChosen(now, options));
       },
       { phrase: 'проголосовать' },
     );
@@ -39,7 +40,8 @@ export function PollCard({ canClose, ...card }: CardProps & { canClose: boolean 
       const body = votersText(poll, await readAnswers<PollVoters>(card, 'voters'));
       openInfo({ title: 'Результаты голосования', body });
     });
-  const close = () => run(() => changeCard(card, 'close', {}), { confirm: CLOSING });
+  const isClosed = (now: ChatPoll) => Boolean(now.closed);
+  const close = () => run(() => changeCard(card, 'close', {}, isClosed), { confirm: CLOSING });
 
   return (
     <CardFrame

@@ -31,11 +31,12 @@ export function RideCard(card: CardProps) {
 
   function answer(chosen: RideAnswer) {
     const isRepeated = chosen === ride.my;
+    const status = isRepeated ? null : chosen;
+    const hasAnswered = ({ my }: RideProposal) => (my ?? null) === status;
     const send = async () => {
       tap();
       // Once it is an event, the answer is an invitation's: it can be changed, but not taken back.
-      if (!(isRepeated && ride.linked))
-        await changeCard(card, 'rsvp', { status: isRepeated ? null : chosen });
+      if (status || !ride.linked) await changeCard(card, 'rsvp', { status }, hasAnswered);
     };
     void runAnswer(send, { phrase: 'ответить' });
   }

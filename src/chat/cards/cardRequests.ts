@@ -4,6 +4,7 @@ import { noConnection } from '@/core/api/error';
 import { write } from '@/core/api/write';
 
 import { change } from '../actions/messageActions';
+import { type ChatPoll, type RideProposal } from '../cardRecords';
 import { type Chat } from '../conversation/chat';
 import { type ChatMessage, type MessageReply } from '../records';
 
@@ -16,10 +17,17 @@ export type CardProps = {
 
 const pathOf = ({ chat, m }: CardProps, what: string) => apiPath`/chats/${chat.id}/messages/${m.id}/${what}`;
 
-export const changeCard = (card: CardProps, what: 'vote' | 'close' | 'rsvp', body: object): Promise<void> =>
+/** `isDone` tells by the server's card whether a request has arrived of which nobody knows the end. */
+export const changeCard = <Card extends ChatPoll | RideProposal>(
+  card: CardProps,
+  what: 'vote' | 'close' | 'rsvp',
+  body: object,
+  isDone: (now: Card) => boolean,
+): Promise<void> =>
   change(card.chat, card.m, {
-    // Without an answer, the next tick brings it.
+    // An answer without the message leaves it to the next tick.
     send: async () => (await write.post<MessageReply | null>(pathOf(card, what), body))?.message,
+    isDone: (copy) => isDone(copy.card as Card),
   });
 
 export async function readAnswers<Reply>(card: CardProps, what: 'voters' | 'rsvps'): Promise<Reply> {

@@ -32,6 +32,10 @@ export const pollOf = ({ question, options, multi, hasDeadline, day, time }: Pol
   ...(hasDeadline && { closesAt: instantOf(day, time || USUAL_DEADLINE) }),
 });
 
+/** Whether just these are the rider's. */
+export const hasChosen = (poll: ChatPoll, chosen: number[]): boolean =>
+  poll.options.every(({ idx, mine }) => Boolean(mine) === chosen.includes(idx));
+
 /** What the rider has chosen after a tap on an option: a second tap takes the vote back. */
 export function choiceAfter({ options, multi }: ChatPoll, idx: number): number[] {
   const chosen = options.filter(({ mine }) => mine).map((option) => option.idx);

@@ -53,8 +53,14 @@ export function newChat(id: string) {
     unsavedEdits: new Map<string, string>(),
     /** New messages reach the server one after another, in the order of writing. */
     posting: serial(),
-    /** A forwarded message's id → since when a copy of it may have arrived without an answer. */
-    doubtful: new Map<string, string | null>(),
+    /** What has been forwarded since a moment at which nothing was in doubt. */
+    forwards: {
+      since: null as string | null,
+      /** The chat and the content of each copy that is known to have arrived. */
+      arrived: [] as string[],
+      /** The ids of messages of which a copy may have arrived without an answer. */
+      doubtful: new Set<string>(),
+    },
     /** A message's id → its edits, reactions and votes. They reach the server one after another. */
     changes: new Map<string, { inOrder: ReturnType<typeof serial>; doubtfulSince: string | null }>(),
   };

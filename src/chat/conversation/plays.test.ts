@@ -11,7 +11,7 @@ import { addMessage } from '@server/world/chats/rows';
 import { react, removeMsg, saveEdit } from '../actions/messageActions';
 import { type ChatPoll } from '../cardRecords';
 import { changeCard } from '../cards/cardRequests';
-import { choiceAfter } from '../cards/poll';
+import { choiceAfter, hasChosen } from '../cards/poll';
 import { EMPTY_DRAFT, withEditing } from '../composer/draft';
 import { type ChatMessage } from '../records';
 import { newChat } from './chat';
@@ -126,7 +126,9 @@ async function play(world: ReturnType<typeof newWorld>, seed: number) {
       vote() {
         const m = listed(({ kind }) => kind === 'poll');
         const options = m && choiceAfter(m.card as ChatPoll, random(3));
-        if (m) void changeCard({ chat, m, canAct: true }, 'vote', { options }).catch(() => {});
+        if (!m || !options) return;
+        const isDone = (poll: ChatPoll) => hasChosen(poll, options);
+        void changeCard({ chat, m, canAct: true }, 'vote', { options }, isDone).catch(() => {});
       },
     };
     const truth = () => row.messages.map((message) => messageRecord(askerOf(userId), row, message));

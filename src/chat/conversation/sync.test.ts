@@ -2,8 +2,11 @@ import { serveApp } from '@server/forTests';
 import { type LocalServer } from '@server/index';
 import { signIn } from '@server/world';
 import { CHAT } from '@server/world/chats';
+import { addMessage } from '@server/world/chats/rows';
 
+import { type ChatPoll } from '../cardRecords';
 import { type ChatMessage } from '../records';
+import { type Chat } from './chat';
 
 jest.mock('@/ui/cues');
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
@@ -79,6 +82,22 @@ test('each message is forwarded once, whatever answers are lost, and those that 
   expect([toasts[2], copies().length, chat.selection.get()]).toEqual(['Переслано сообщений: 3', 6, null]);
 });
 
+test('of two messages with the same words, the one that is lost does not pass for forwarded', async () => {
+  const { forwardMany }: typeof import('../actions/forwarding') = require('../actions/forwarding');
+  for (const text of ['Ок', 'Ок']) addMessage(server.world.chats, rowOf(CHAT.event), 1, { text });
+  const { chat } = await open(CHAT.event);
+  const messages = chat.thread.get().messages.slice(-2);
+  const copies = () =>
+    rowOf(CHAT.direct).messages.filter(({ text, forwardedFrom }) => forwardedFrom && text === 'Ок');
+  let asked = 0;
+  server.trouble({ path: /forward$/, when: () => ++asked === 2, cut: 'before', times: 1 });
+  await forwardMany(chat, messages, [CHAT.direct]);
+  expect([toasts, copies().length]).toEqual([['Переслано 1 из 2: нет связи'], 1]);
+  expect(chat.selection.get()).toEqual([messages[1]!.id]);
+  await forwardMany(chat, messages.slice(1), [CHAT.direct]);
+  expect([toasts[1], copies().length]).toEqual(['Переслано сообщений: 1', 2]);
+});
+
 test('a reaction whose answer is lost is there, and a second tap never takes it back unseen', async () => {
   const { react }: typeof import('../actions/messageActions') = require('../actions/messageActions');
   const { chat } = await open(CHAT.event);
@@ -102,6 +121,60 @@ test('a reaction whose answer is lost is there, and a second tap never takes it 
   await react(chat, message(), '🔥');
   expect([toasts.length, message().reactions?.[0]?.emoji, stored()]).toEqual([1, '🔥', '🔥']);
 });
+
+test('a vote whose answer is lost is no failure', async () => {
+  const { changeCard }: typeof import('../cards/cardRequests') = require('../cards/cardRequests');
+  const { hasChosen }: typeof import('../cards/poll') = require('../cards/poll');
+  const card = { question: 'Едем?', options: ['Да', 'Нет'], multi: false, votes: {} };
+  addMessage(server.world.chats, rowOf(CHAT.event), 2, { poll: card });
+  const { chat } = await open(CHAT.event);
+  const poll = () => chat.thread.get().messages.find(({ kind }) => kind === 'poll')!;
+  const vote = (options: number[]) =>
+    changeCard<ChatPoll>({ chat, m: poll(), canAct: true }, 'vote', { options }, (now) =>
+      hasChosen(now, options),
+    );
+  server.trouble({ path: /vote$/, cut: 'after', times: 1 });
+  await vote([1]);
+  expect(hasChosen(poll().card as ChatPoll, [1])).toBe(true);
+  server.trouble({ path: /vote$/, cut: 'before', times: 1 });
+  await expect(vote([0])).rejects.toThrow();
+});
+
+test.each([
+  [
+    'reaction',
+    (chat: Chat, [first]: ChatMessage[]) => {
+      const { react }: typeof import('../actions/messageActions') = require('../actions/messageActions');
+      return ['👍', '🔥'].map((emoji) => react(chat, first!, emoji));
+    },
+  ],
+  [
+    'forward',
+    (chat: Chat, messages: ChatMessage[]) => {
+      const { forwardMany }: typeof import('../actions/forwarding') = require('../actions/forwarding');
+      return [forwardMany(chat, messages, [CHAT.direct])];
+    },
+  ],
+])(
+  'a %s that waits for the one before it never leaves in the name of the next rider',
+  async (what, press) => {
+    const { persistToken }: typeof import('@/core/api/token') = require('@/core/api/token');
+    const [rider, next] = server.world.accounts.map((account) => signIn(server.world, account));
+    await persistToken(rider!);
+    const { chat } = await open(CHAT.event);
+    server.trouble({ method: 'POST', path: new RegExp(`${what}$`), delayMs: 200, times: 1 });
+    const pressed = press(chat, chat.thread.get().messages.slice(0, 2));
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    await persistToken(next!);
+    await Promise.all(pressed);
+    const writers = server.seen
+      .filter(({ method }) => method === 'POST')
+      .map(({ headers }) => headers.authorization);
+    expect(writers).toContain(`Bearer ${rider}`);
+    expect(writers).not.toContain(`Bearer ${next}`);
+    await persistToken(rider!);
+  },
+);
 
 test('a message that waits for the one before it never leaves in the name of the next rider', async () => {
   const { send }: typeof import('./sending') = require('./sending');

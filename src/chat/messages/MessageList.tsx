@@ -54,9 +54,20 @@ export function MessageList({ chat }: { chat: Chat }) {
 }
 
 /** Keeps its height whether it spins or not: the rows below it must not jump. */
-const OldestEnd = ({ chat }: { chat: Chat }) => (
-  <View style={styles.oldestEnd}>{useStore(chat.loadingMore) ? <Spinner /> : null}</View>
-);
+function OldestEnd({ chat }: { chat: Chat }) {
+  const isLoading = useStore(chat.loadingMore);
+  const isMissing = usePiece(chat.thread, ({ loadFailed, meta }) => loadFailed && !meta);
+  return (
+    <View style={styles.oldestEnd}>
+      {isLoading ? <Spinner /> : null}
+      {isMissing ? (
+        <Txt kind="bodySm" color={C.mu} center>
+          Не удалось загрузить переписку
+        </Txt>
+      ) : null}
+    </View>
+  );
+}
 
 function Rows({ chat, rows }: { chat: Chat; rows: MessageRowData[] }) {
   const list = useRef<LegendListRef>(null);

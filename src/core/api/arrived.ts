@@ -1,4 +1,5 @@
 import { type ApiError } from './error';
+import { inOwnName } from './ownName';
 import { type Id } from './record';
 
 type Making<Row, Reply> = {
@@ -36,7 +37,8 @@ export function arrivals() {
   return async function arrived<Row extends { id: Id }, Reply>(
     making: Making<Row, Reply>,
   ): Promise<Reply | Row> {
-    const { send, read, isIt, wantsAnother } = making;
+    const { read, isIt, wantsAnother } = making;
+    const send = inOwnName(making.send);
     const what = JSON.stringify(making.what);
     const found = async (known: Set<string>) =>
       (await read()).find((row) => !known.has(String(row.id)) && isIt(row));

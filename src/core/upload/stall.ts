@@ -18,25 +18,28 @@ const DAY_MS = 86_400_000;
 
 /** Android sends five requests to a host at a time, and lets the others wait without a word. One place stays free. */
 let places = 4;
-const waiting: (() => void)[] = [];
+type Row = (() => void)[];
+const waiting: Row = [];
+/** They go before all the others. */
+const hurried: Row = [];
 
-function takePlace(signal: AbortSignal): Promise<void> {
+function takePlace(signal: AbortSignal, row: Row): Promise<void> {
   if (places > 0) {
     places--;
     return Promise.resolve();
   }
   return new Promise((resolve, reject) => {
-    waiting.push(resolve);
+    row.push(resolve);
     signal.addEventListener('abort', () => {
-      const index = waiting.indexOf(resolve);
-      if (index >= 0) waiting.splice(index, 1);
+      const index = row.indexOf(resolve);
+      if (index >= 0) row.splice(index, 1);
       reject(cancelled());
     });
   });
 }
 
 function leavePlace(): void {
-  const next = waiting.shift();
+  const next = hurried.shift() ?? waiting.shift();
   if (next) next();
   else places++;
 }
@@ -48,11 +51,17 @@ function leavePlace(): void {
 export async function sendUnlessStalled<T>(
   path: string,
   fields: UploadFields,
-  options: UploadOptions,
+  {
+    goesNext,
+    ...options
+  }: UploadOptions & {
+    /** A chat's photo is not to wait for all the files of a post. */
+    goesNext?: boolean;
+  },
 ): Promise<T> {
   const stop = new AbortController();
   options.onTask?.({ abort: () => stop.abort() });
-  await takePlace(stop.signal);
+  await takePlace(stop.signal, goesNext ? hurried : waiting);
   try {
     return await watched(path, fields, options, stop.signal);
   } finally {

@@ -2,7 +2,7 @@ import { NoReply, type UploadRequest } from '@/platform/network/upload';
 import { uploadPostStaged } from '@/publish/post/upload';
 import { uploadStoryOverlay, uploadStoryX } from '@/publish/story/upload';
 
-import { sendFiles, type UploadError } from '.';
+import { sendFiles, sendUnlessStalled, type UploadError } from '.';
 import { readingRound } from '../load/again';
 
 type Reply = { status: number; text: string };
@@ -191,6 +191,18 @@ describe('a post', () => {
       expect(await end).toMatchObject({ aborted: true });
       expect(mockSent).toHaveLength(sent);
     }
+  });
+
+  test('lets a chat’s photo go before its files that wait', async () => {
+    const { abort } = publish(Array.from({ length: 6 }, () => photo()));
+    await settle();
+    void ended(sendUnlessStalled('/chats/1/media', {}, { goesNext: true }));
+    await settle();
+    mockSent[0]!.answer(200, { uploadId: 1 });
+    await settle();
+    expect(mockSent.map(({ url }) => url.endsWith('/media'))).toEqual([false, false, false, false, true]);
+    mockSent[4]!.answer(200, {});
+    abort();
   });
 
   test('cancelled while a file is prepared, nothing more is sent', async () => {

@@ -67,3 +67,16 @@ test('a comment that was sent stands at the end while the list cannot be read ag
   expect(texts.filter((text: string) => text === 'Еду')).toHaveLength(1);
   expect(result.current.list.at(-1)).toMatchObject({ canDelete: true });
 });
+
+test('a comment that waits for the list never leaves in the name of the next rider', async () => {
+  const { useCommentThread } = require('./useCommentThread');
+  const { persistToken } = require('@/core/api/token');
+  server.trouble({ method: 'GET', path: /posts.1.comments$/, delayMs: 300 });
+  const { result } = renderHook(() => useCommentThread('1'));
+  act(() => result.current.setText('Еду'));
+  const before = server.world.feed.comments.length;
+  const sending = result.current.send();
+  await persistToken(signIn(server.world, server.world.accounts[1]!));
+  await act(() => sending);
+  expect(server.world.feed.comments).toHaveLength(before);
+});

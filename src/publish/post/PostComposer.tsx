@@ -47,7 +47,8 @@ export function PostComposer({ params, onDone }: { params: PostParams; onDone?: 
     if (!isComplete) return;
     if (isUndecided) {
       if (!loading) void reload();
-      return showToast('Ваши клубы ещё не загрузились. Подождите или выберите, кто увидит публикацию');
+      const text = 'Ваши клубы ещё не загрузились. Подождите или выберите, кто увидит публикацию';
+      return showToast({ text, tone: 'info' });
     }
     const fault = draftFault(post);
     if (fault) return showToast(fault);

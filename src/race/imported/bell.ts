@@ -1,4 +1,5 @@
 import { apiPath } from '@/core/api/apiPath';
+import { inOwnName } from '@/core/api/ownName';
 import { write } from '@/core/api/write';
 import { promptPush } from '@/core/push';
 import { serial } from '@/core/state/serial';
@@ -26,7 +27,7 @@ export function newBell(eventId: string, watching: boolean) {
       shown.set(on);
       unsent++;
       try {
-        await inOrder(() => (on ? write.post(path) : write.delete(path)));
+        await inOrder(inOwnName(() => (on ? write.post(path) : write.delete(path))));
         saved = on;
         if (on && shown.get()) {
           showToast(REMINDER_PROMISE);
