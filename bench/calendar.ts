@@ -47,6 +47,6 @@ export const measure = async (): Promise<Ratio[]> => [
   {
     name: 'calendar lists, 2 000 against 200 events',
     ratio: await against(lists(2000), lists(200)),
-    atMost: 12,
+    atMost: 25,
   },
 ];

@@ -1,7 +1,6 @@
-import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 
-import { usePolling } from '@/core/load/polling';
+import { useFreshTimes } from '@/core/load/renewed';
 import { formatDate } from '@/core/time/dates';
 import { DISPLAY_FONT, useDisplayFont } from '@/ui/displayFont';
 import { Column } from '@/ui/layout';
@@ -15,8 +14,7 @@ function today(): string {
 
 export function FeedTitle() {
   const hasFont = useDisplayFont();
-  const [date, setDate] = useState(today);
-  usePolling('today', 60_000, () => setDate(today()));
+  useFreshTimes();
   return (
     <Column grow gap={0}>
       <Text
@@ -28,7 +26,7 @@ export function FeedTitle() {
         OSTRA<Text style={{ color: C.acc }}>.VELUND</Text>
       </Text>
       <Txt kind="caption" color={C.mu2} lines={1}>
-        {date}
+        {today()}
       </Txt>
     </Column>
   );

@@ -188,7 +188,7 @@ const styles = StyleSheet.create({
   },
   noteText: { ...T.text.bodySm, flex: 1, color: C.text },
   // Close together, so that a small phone shows the last button whole.
-  ways: { flexDirection: 'row', gap: 10, marginTop: 12, marginBottom: -8 },
+  ways: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, marginTop: 12, marginBottom: -8 },
   way: { flexGrow: 1 },
   dim: { opacity: 0.7 },
 });
