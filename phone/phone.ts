@@ -28,6 +28,8 @@ const unpacked = () => ({
   taskListens: false,
   watches: new Set<number>(),
   clipboard: '',
+  /** The messages in its shade and on its lock screen. */
+  shade: [] as string[],
   /** What another app has shared into this one. */
   shared: [] as { value: string; shareType: string; mimeType: string }[],
 });

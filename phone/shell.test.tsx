@@ -5,7 +5,7 @@ import { EVENT } from '@server/world/events';
 
 import { launch, onThePhone, signInAs, takeFaults, whereNow } from './app';
 import { CACHE, phone } from './phone';
-import { walk } from './steps';
+import { type Step, walk } from './steps';
 import { expo } from '../app.json';
 
 const router = () => (require('expo-router') as typeof import('expo-router')).router;
@@ -49,6 +49,19 @@ test('a screen that cannot be drawn leads home, and the recording goes on', asyn
   );
   expect([whereNow().path, phone.service]).toEqual(['/', true]);
   expect(takeFaults().join()).toContain('reported: Error: broken');
+});
+
+test.each<[string, Step[]]>([
+  ['a sign-out', [() => router().push('/settings'), { press: /^Выйти/ }, { press: 'Выйти' }]],
+  [
+    'the server has ended the session',
+    [() => server().world.auth.sessions.clear(), () => router().push('/settings')],
+  ],
+])('after %s the phone’s shade shows nobody’s messages', async (_, end) => {
+  phone.shade = ['Олег: встречаемся у брода'];
+  await launch('/');
+  await walk(...end);
+  expect([whereNow().path, phone.shade]).toEqual(['/auth', []]);
 });
 
 describe('the ride’s address', () => {

@@ -56,6 +56,7 @@ export const expoModules = {
     ...idle('clearLastNotificationResponse'),
   },
   ExpoNotificationChannelManager: idle('setNotificationChannelAsync'),
+  ExpoNotificationPresenter: { dismissAllNotificationsAsync: async () => void (phone.shade = []) },
 };
 
 export const turboModules = { RNCWebViewModule: {} };

@@ -1,3 +1,4 @@
+import { onSignInLost } from '@/core/api/token';
 import { clearAppBadge } from '@/core/push/badge';
 import { leavePush } from '@/core/push/registration';
 import { onSignedOut } from '@/core/session/session';
@@ -21,6 +22,6 @@ export function startUp(): void {
   push.showWhileInFront();
   colourEmoji();
   onSignedOut(() => clearAppBadge());
-  onSignedOut(leavePush);
+  onSignInLost(() => void leavePush());
   orientation.lockPortrait().catch(() => {}); // the screen then turns with the phone
 }

@@ -12,6 +12,7 @@ const mockPhone = {
   permission: 'granted',
   answer: true,
   token: async () => `token-${mockPhone.address}`,
+  reachesServer: true,
   icon: 0,
   online: true,
   /** Changes when the phone leaves the push service. */
@@ -38,7 +39,10 @@ jest.mock('@/platform/device/device', () => ({ device: { os: 'android 34' } }));
 jest.mock('@/core/api/client', () => ({
   api: {
     get: () => mockServer.badge(),
-    post: async (path: string, body: object) => void mockServer.said.push({ path, ...body }),
+    async post(path: string, body: object) {
+      if (!mockPhone.reachesServer) throw new Error('no connection');
+      mockServer.said.push({ path, ...body });
+    },
   },
 }));
 jest.mock('@/platform/notices/notices', () => ({
@@ -183,6 +187,25 @@ test('whoever signs out without a network gets no message here later; the next r
   mockPhone.networkIsBack();
   await wait(100);
   expect([mockServer.said, mockPhone.address]).toEqual([[expect.objectContaining({ token: 'token-2' })], 2]);
+});
+
+test('whoever signs in before the phone could leave the last rider’s address gets one of his own with the network', async () => {
+  secureStore.stored.set('token', 'his');
+  push.keepPushLeft();
+  mockPhone.online = false;
+  await push.leavePush();
+  await push.registerPushToken();
+  mockPhone.online = true;
+  mockPhone.reachesServer = false;
+  mockPhone.networkIsBack();
+  await wait(100);
+  mockPhone.reachesServer = true;
+  mockPhone.networkIsBack();
+  await wait(100);
+  expect(mockServer.said.map((one) => 'token' in one && one.token)).toEqual(['token-1', 'token-2']);
+  mockPhone.networkIsBack();
+  await wait(100);
+  expect(mockServer.said).toHaveLength(2);
 });
 
 test('an answer that comes after the sign-out does not bring the number back', async () => {

@@ -1,4 +1,5 @@
 import { api } from '@/core/api/client';
+import { getToken } from '@/core/api/token';
 import { serial } from '@/core/state/serial';
 import { appVersion } from '@/platform/device/appInfo';
 import { device } from '@/platform/device/device';
@@ -27,11 +28,15 @@ const tell = (said: Pick<PushRegistration, 'token' | 'pushError'>) => {
 
 const LEAVE_OWED = 'push_leave_owed';
 const inOrder = serial();
+/** The server has not heard where to send this rider's pushes. */
+let isUntold = false;
 
-async function leaveWhenOwed(): Promise<void> {
-  if (!(await secureStore.read(LEAVE_OWED))) return;
+/** Whether there was an address to leave. */
+async function leaveWhenOwed(): Promise<boolean> {
+  if (!(await secureStore.read(LEAVE_OWED))) return false;
   await push.leave();
   await secureStore.remove(LEAVE_OWED);
+  return true;
 }
 
 /** Whoever holds the phone next must not read the messages of the rider who has signed out. */
@@ -42,11 +47,15 @@ export async function leavePush(): Promise<void> {
   void inOrder(leaveWhenOwed).catch(() => {}); // with the next connection
 }
 
-/** Once, at the start: a rider may sign out where there is no network. */
+async function catchUp(): Promise<void> {
+  const hasLeft = await inOrder(leaveWhenOwed); // the address of whoever has signed in since, too
+  if ((hasLeft || isUntold) && (await getToken())) await refreshPushIfGranted();
+}
+
+/** Once, at the start: a rider may sign out where there is no network, and the next one sign in where it is bad. */
 export function keepPushLeft(): void {
-  const leave = () => void inOrder(leaveWhenOwed).catch(() => {});
-  leave();
-  onNetworkChange((online) => online && leave());
+  catchUp().catch(() => {});
+  onNetworkChange((online) => void (online && catchUp().catch(() => {})));
 }
 
 /** Tells the server where to send this phone's pushes, asking for the permission when it is missing. Never rejects. */
@@ -61,11 +70,12 @@ export async function registerPushToken(): Promise<void> {
         (token) => (token ? { token } : null),
         (error) => ({ pushError: reasonOf(error) }),
       );
+      isUntold = true;
       if (said) await tell(said);
-      await secureStore.remove(LEAVE_OWED); // the address is this rider's now
+      isUntold = false;
     });
   } catch {
-    // Tried again at the next start.
+    // Tried again with the next connection.
   }
 }
 
