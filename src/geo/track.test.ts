@@ -19,6 +19,14 @@ test('a track that grows all day stays short enough to draw, with its start, its
   expect(growingLine()(track)).toEqual(line); // as after a return to the screen
 });
 
+test('one broken number leaves the line to follow as it was', () => {
+  const [from, to] = [
+    { lat: 55.1, lng: 60 },
+    { lat: 55.2, lng: 60 },
+  ];
+  expect(straightened([from, { lat: 5512, lng: 60 }, to])).toEqual([from, to]);
+});
+
 test('a route of 100 000 points loses those that hardly bend it, and neither a hairpin nor a break', () => {
   const { from, to } = planeAround({ lat: 55, lng: 60 });
   // Winding there, the same way back, and on behind a pause.

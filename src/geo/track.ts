@@ -58,11 +58,11 @@ export function growingLine<P extends LinePoint>(): (added: readonly P[]) => rea
 const NARROW_M = 2;
 
 /**
- * A long line to follow, without the points that hardly bend it: none that goes lies farther than some two metres from what
- * stays. Turning points and breaks stay.
+ * A line to follow, without places off the Earth. A long one also loses the points that hardly bend it: none that goes
+ * lies farther than some two metres from what stays. Turning points and breaks stay.
  */
 export function straightened<P extends LinePoint>(all: readonly P[]): readonly P[] {
-  const points: readonly P[] = all.length > MOST_POINTS ? all.filter(isOnEarth) : all;
+  const points: readonly P[] = all.filter(isOnEarth);
   if (points.length <= MOST_POINTS) return points;
   const kept: P[] = [];
   let plane = planeAround(points[0]!);

@@ -2,6 +2,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { readFresh } from '@/core/api/readFresh';
 import { listOf } from '@/core/api/record';
+import { isOnEarth } from '@/geo/place';
 import { isBrk } from '@/geo/track';
 
 import { type MyEventResult, type OutingRecord, type RidePoint } from '../records';
@@ -56,5 +57,5 @@ async function sourceOf(owner: FilmOwner): Promise<FlyTrackPayload> {
 export async function loadFlyTrack(owner: FilmOwner): Promise<FlyTrackPayload> {
   const source = await sourceOf(owner);
   if (source.points.length < 2) throw new Error('В этой поездке нет GPS-трека');
-  return { ...source, points: flyPoints(source.points) };
+  return { ...source, points: flyPoints(source.points).filter(isOnEarth) };
 }

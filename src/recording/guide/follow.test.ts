@@ -42,6 +42,7 @@ test('a broken point leaves a gap and does not spoil the rest', () => {
     { lat: 56, lng: NaN },
     place(300),
     place(400),
+    { lat: 5512, lng: 60 },
   ]);
   expect(route?.L).toBeCloseTo(200, 3);
 });

@@ -1,4 +1,5 @@
 import { type LatLng } from '@/geo/distance';
+import { isOnEarth } from '@/geo/place';
 
 import { type Boxes, boxesAround, nearestPoint, type Segment } from './nearest';
 
@@ -27,13 +28,12 @@ export type GuideRoute = {
   isLoop: boolean;
 };
 
-const isPlace = ({ lat, lng }: LatLng) => Number.isFinite(lat) && Number.isFinite(lng);
 const toPlane = ({ lat, lng }: LatLng, k: number) =>
   [lng * METRES_A_DEGREE * k, lat * METRES_A_DEGREE] as const;
 
 /** null for a route that is too short to follow. */
 export function buildRoute(points: readonly RoutePoint[]): GuideRoute | null {
-  const origin = points.find(isPlace);
+  const origin = points.find(isOnEarth);
   if (!origin) return null;
   const k = Math.cos((origin.lat * Math.PI) / 180);
 
@@ -41,7 +41,7 @@ export function buildRoute(points: readonly RoutePoint[]): GuideRoute | null {
   let L = 0;
   for (let i = 1; i < points.length; i++) {
     const [a, b] = [points[i - 1]!, points[i]!];
-    if (b.brk || !isPlace(a) || !isPlace(b)) continue;
+    if (b.brk || !isOnEarth(a) || !isOnEarth(b)) continue;
     const [ax, ay] = toPlane(a, k);
     const [bx, by] = toPlane(b, k);
     const len = Math.hypot(bx - ax, by - ay);
