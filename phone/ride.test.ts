@@ -114,5 +114,5 @@ test('a full phone without a network says what saves the ride, and saves it', as
   await moveTo('active');
   await walk({ see: 'Открыть поездку' });
   expect(server().world.rides.at(-1)!.points).toHaveLength(20);
-  expect(takeFaults().filter((fault) => !fault.endsWith('ENOSPC'))).toEqual([]);
+  expect(takeFaults().filter((fault) => !fault.includes('ENOSPC'))).toEqual([]);
 });

@@ -20,8 +20,13 @@ function copy({ from, to }: { from: string; to: string }): string[] {
   return found;
 }
 
+function needRoom() {
+  if (phone.full) throw new Error('write failed: ENOSPC (No space left on device)');
+}
+
 async function download(url: string, uri: string, { headers }: { headers?: Record<string, string> }) {
   const response = await fetch(url, { headers });
+  needRoom();
   phone.files.set(uri, Buffer.from(await response.arrayBuffer()));
   return { uri, status: response.status, headers: Object.fromEntries(response.headers) };
 }
@@ -56,7 +61,7 @@ export const expoModules = {
         .subarray(position, position + length)
         .toString(encoding),
     async writeAsStringAsync(uri: string, text: string, { encoding, append }: Encoding) {
-      if (phone.full) throw new Error('ENOSPC');
+      needRoom();
       const before = (append && phone.files.get(uri)) || Buffer.alloc(0);
       phone.files.set(uri, Buffer.concat([before, Buffer.from(text, encoding)]));
     },

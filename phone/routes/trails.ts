@@ -1,6 +1,7 @@
 import { SPOT, TRACK } from '@server/world/trails';
 
 import { openRoutes } from '../openRoutes';
+import { phone } from '../phone';
 
 openRoutes({
   '/track/[id]': {
@@ -13,6 +14,9 @@ openRoutes({
       { press: 'Оценка 4 из 5' },
       { press: 'Опубликовать отзыв' },
       { see: 'Отзывы · 5' },
+      () => void (phone.full = true),
+      { press: 'Скачать район офлайн' },
+      { see: /^Не удалось скачать офлайн-карту: на телефоне нет места/ },
     ],
   },
   '/spot/[id]': [

@@ -26,9 +26,10 @@ import { createTab } from '../tab';
 export function MapTab() {
   const [tab] = useState(() => createTab(takeRideRequest()));
   const now = useStore(tab.state);
-  const { spots, hasNoSpots, providers, loadsEvents, lines, badges, inView } = useContent(now);
+  const content = useContent(now);
+  const { spots, hasNoSpots, providers, awaitsProviders, loadsEvents, lines, badges, inView } = content;
   const position = useLastPosition();
-  useOpening(tab, hasNoSpots ? null : spots, providers, position);
+  useOpening(tab, hasNoSpots ? null : spots, awaitsProviders ? null : providers, position);
   const start = useRiding(tab);
 
   const { request, searching } = now;

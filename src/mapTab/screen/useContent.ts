@@ -19,7 +19,8 @@ const NONE: never[] = [];
 export function useContent({ layers, vehicle, period, zoom, centre }: TabState) {
   const spotList = useApi<SpotList>('/spots', KEPT);
   const spots = spotList.data?.spots ?? NONE;
-  const providers = useApi<MapCatalogue>('/map/providers', KEPT).data?.providers ?? NONE;
+  const catalogue = useApi<MapCatalogue>('/map/providers', KEPT);
+  const providers = catalogue.data?.providers ?? NONE;
 
   const { layer: loaded, loading: loadsEvents } = useMapEvents(layers.events);
   const events = useMemo(() => {
@@ -38,6 +39,7 @@ export function useContent({ layers, vehicle, period, zoom, centre }: TabState) 
     /** Neither from the server nor from an earlier look. */
     hasNoSpots: !spotList.data && Boolean(spotList.error),
     providers,
+    awaitsProviders: !catalogue.data && !catalogue.error,
     loadsEvents,
     lines: useMemo(() => areaLines({ tracks: trails }), [trails]),
     badges: useMemo(

@@ -15,16 +15,19 @@ import { useCovered } from '../dockHeight';
 import { type MapProvider } from '../records';
 import { pressed, type Tab } from '../tab';
 
+/** Longer the first look does not wait for the places' signs. */
+const WAIT_MS = 2000;
+
 type Link = { layer?: string; track?: string; spot?: string };
 
 /**
  * Where the map looks first: at what a link names, else around the rider, else where most is ridden. `spots` is null
- * when they could not be had.
+ * when they could not be had, `providers` while they are still to come.
  */
 export function useOpening(
   tab: Tab,
   spots: readonly Spot[] | null,
-  providers: readonly MapProvider[],
+  providers: readonly MapProvider[] | null,
   position: LatLng | null | undefined,
 ): void {
   const { layer, track: trackId, spot: spotId } = useLocalSearchParams<Link>();
@@ -52,16 +55,22 @@ export function useOpening(
   const [top, bottom] = [useTopCovered(), useCovered()];
   const lookAtSpots = useEffectEvent((spots: readonly Spot[], rider: LatLng | null) => {
     const room = { width, height, top, bottom };
-    tab.moveTo(firstFrame({ spots, others: providers, rider, room }), false);
+    tab.moveTo(firstFrame({ spots, others: providers ?? [], rider, room }), false);
   });
+  const [hasWaited, setWaited] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(setWaited, WAIT_MS, true);
+    return () => clearTimeout(timer);
+  }, []);
+  const isReady = providers !== null || hasWaited;
   useEffect(() => {
     if (tab.state.get().target || position === undefined) return;
     if (!spots) {
       if (position) tab.moveTo(aroundRider(position), false);
-    } else if (spots.length && !trackId && !spotId) {
+    } else if (isReady && spots.length && !trackId && !spotId) {
       lookAtSpots(spots, position);
     }
-  }, [tab, trackId, spotId, spots, position]);
+  }, [tab, trackId, spotId, spots, isReady, position]);
 
   useEffect(() => {
     if (!trackId) return;
