@@ -46,6 +46,10 @@ test('marks outlive the sign-in of somebody else, who is no marshal', async () =
   const flushing = friend.flush();
   await day.pass(5000);
   expect(await flushing).toEqual({ sent: 0, failed: 0, left: 30 });
+  const his = await day.open(POINT.day1.finish);
+  void friend.flushQueue(his, true);
+  await day.pass(5000);
+  expect(his.state.get().banner).toMatchObject({ title: 'Отметки другого маршала' });
   await day.restart();
   await day.open(POINT.day1.finish);
   await day.pass(5000);

@@ -137,8 +137,13 @@ export type Flushed = { sent: number; failed: number; left: number };
 const isAnothers = async ({ by }: MarshalQueueItem, { status }: ApiError): Promise<boolean> =>
   status === 403 && Boolean(by) && by !== (await getOwnerId());
 
+let stoppedBy: ApiError | null = null;
+/** What has ended the newest flush early. What a flush has left without that is another marshal's. */
+export const whatStopped = (): ApiError | null => stoppedBy;
+
 async function sendAll(): Promise<Flushed> {
   await file.loaded();
+  stoppedBy = null;
   const count = { sent: 0, failed: 0 };
   const tried = new Set<string>();
   const isFree = ({ id }: MarshalQueueItem) => !held.has(id);
@@ -156,7 +161,10 @@ async function sendAll(): Promise<Flushed> {
       count.sent++;
     } catch (error) {
       const refusal = error as ApiError;
-      if (mayPassLater(refusal)) break;
+      if (mayPassLater(refusal)) {
+        stoppedBy = refusal;
+        break;
+      }
       if (before && isUndecided(refusal)) continue;
       if (await isAnothers(item, refusal)) continue;
       const sent = stored(id) ?? item;

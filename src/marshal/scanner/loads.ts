@@ -4,8 +4,8 @@ import { listOf, type Sent } from '@/core/api/record';
 import { wholeNumber } from '@/core/text/numbers';
 import { type QualificationCheckpoint } from '@/race/course/records';
 
-import { isTriedAgain, mayPassLater } from '../queue/failures';
-import { flush, pending } from '../queue/queue';
+import { isOffline, isTriedAgain, mayPassLater } from '../queue/failures';
+import { flush, pending, whatStopped } from '../queue/queue';
 import { type Mark } from '../queue/queueFile';
 import { loadPost, loadSavedLines, saveLines, savePosts } from '../queue/saved';
 import {
@@ -123,8 +123,10 @@ export async function flushQueue(scanner: Scanner, isManual = false): Promise<vo
   forgetSettled(scanner);
   if (sent || failed) void Promise.all([loadLog(scanner), loadLines(scanner)]);
   if (left && isManual) {
-    const sub = `Не отправлено: ${left}. Отправим автоматически`;
-    scanner.show({ tone: 'gold', icon: 'cloud-offline', title: 'Связи нет', sub });
+    const why = whatStopped();
+    const title = !why ? 'Отметки другого маршала' : isOffline(why) ? 'Связи нет' : 'Сервер не ответил';
+    const next = why ? 'Отправим автоматически' : 'Уйдут, когда он войдёт на этом телефоне';
+    scanner.show({ tone: 'gold', icon: 'cloud-offline', title, sub: `Не отправлено: ${left}. ${next}` });
   } else if (sent && !left) {
     const sub = failed ? `Не принято: ${failed}` : 'Все отметки на сервере';
     scanner.show({ tone: 'green', icon: 'cloud-done', title: `Отправлено: ${sent}`, sub });

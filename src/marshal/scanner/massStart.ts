@@ -11,7 +11,7 @@ import { type MarshalParticipant } from '../records';
 import { BUZZ, QUEUED } from './fixation';
 import { logFailure } from './loads';
 import { batchStartPath } from './paths';
-import { ridersText, sendStart, startOf } from './starts';
+import { ridersText, sendStart, startBanner, startOf } from './starts';
 import { pressed, type Scanner } from './state';
 
 const codeOf = (rider: MarshalParticipant) => rider.class?.name || rider.className;
@@ -64,7 +64,8 @@ async function startTogether(scanner: Scanner, which: Id | null | undefined) {
     if (answer === QUEUED) return;
     vibrate(BUZZ.groupStart);
     const sub = dotted(ridersText(answer.count ?? riders.length), fmtClock(press.at));
-    scanner.show({ tone: 'green', icon: 'people', title: `МАСС-СТАРТ · ${what}`, sub });
+    const banner = startBanner(`МАСС-СТАРТ · ${what}`, sub, riders.length, answer.count);
+    scanner.show({ ...banner, icon: 'people' });
   });
 }
 

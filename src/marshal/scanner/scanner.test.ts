@@ -160,6 +160,17 @@ test('a group starts once, with the typed rider; an unknown number stops it', as
   expect(start.state.get()).toMatchObject({ group: [], typed: '' });
 });
 
+test('who has started already keeps his time, and the marshal is told', async () => {
+  const start = await app.openScanner(POINT.day2.start);
+  await app.fix(start, 301);
+  for (const typed of ['301', '302']) {
+    start.change({ typed });
+    await app.addToGroup(start);
+  }
+  expect(await app.fix(start, 303)).toBe('СТАРТ · #301, #302, #303');
+  expect(start.state.get().banner!.sub).toMatch(/уже стартовали раньше: 1$/);
+});
+
 test('a group starts with the press that follows its last rider at once', async () => {
   const start = await app.openScanner(POINT.day2.start);
   app.typeDigit(start, '3');

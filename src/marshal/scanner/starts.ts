@@ -11,7 +11,16 @@ import { hashed, lineOf, nextLine, ready, withStart } from './lines';
 import { dayOf, loadLines, loadLog } from './loads';
 import { batchStartPath, startPath } from './paths';
 import { type Press } from './press';
-import { clearNumber, isTaken, isTappedTwice, pressed, type Scanner, takesPress, type Typed } from './state';
+import {
+  type Banner,
+  clearNumber,
+  isTaken,
+  isTappedTwice,
+  pressed,
+  type Scanner,
+  takesPress,
+  type Typed,
+} from './state';
 import { type Mark } from '../queue/queueFile';
 import { saveLines } from '../queue/saved';
 import { type MarshalMark } from '../records';
@@ -40,6 +49,14 @@ export async function sendStart(scanner: Scanner, press: Press, mark: Omit<Mark,
   }
   if (answer !== QUEUED) void loadLog(scanner);
   return answer;
+}
+
+/** Nobody starts twice: who has gone before keeps his time, and the marshal learns of it. */
+export function startBanner(title: string, sub: string, asked: number, count = asked): Banner {
+  const before = asked - count;
+  return before
+    ? { tone: 'amber', title, sub: `${sub} · уже стартовали раньше: ${before}` }
+    : { tone: 'green', icon: 'play', title, sub };
 }
 
 function startFailed(error: unknown) {
@@ -110,13 +127,12 @@ async function startRiders(
   clearNumber(scanner, press);
   if (answer === QUEUED) return true;
   vibrate(BUZZ.fixed);
-  const words = isGroup
-    ? {
-        title: `СТАРТ · ${hashed(numbers)}`,
-        sub: dotted(ridersText(riders.length), fmtClock(start.startTime)),
-      }
-    : { title: `СТАРТ ${hashed(numbers)}`, sub: name };
-  scanner.show({ tone: 'green', icon: 'play', ...words });
+  const sub = dotted(ridersText(answer.count ?? riders.length), fmtClock(start.startTime));
+  scanner.show(
+    isGroup
+      ? startBanner(`СТАРТ · ${hashed(numbers)}`, sub, riders.length, answer.count)
+      : startBanner(`СТАРТ ${hashed(numbers)}`, name, 1),
+  );
   void loadLines(scanner);
   return true;
 }
@@ -182,12 +198,8 @@ async function startCurrentLine(scanner: Scanner, press: Press) {
     scanner.change({ lineIndex: nextLine(now.lines, lineIndex, now.absent), isLineChosen: true });
   if (answer === QUEUED) return;
   vibrate(BUZZ.groupStart);
-  scanner.show({
-    tone: 'green',
-    icon: 'play',
-    title: `ЛИНИЯ ${line.line} · СТАРТ`,
-    sub: dotted(hashed(riders.map(({ startNumber }) => startNumber)), fmtClock(body.startTime)),
-  });
+  const sub = dotted(hashed(riders.map(({ startNumber }) => startNumber)), fmtClock(body.startTime));
+  scanner.show(startBanner(`ЛИНИЯ ${line.line} · СТАРТ`, sub, riders.length, answer.count));
   await press.within(loadLines(scanner));
 }
 
