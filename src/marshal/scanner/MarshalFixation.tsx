@@ -41,7 +41,7 @@ function Heading({ eventId, mode, checkpoint }: HeadingProps) {
   const day = checkpoint && raceDayName(data?.event ?? data, checkpoint.day).toUpperCase();
   return (
     <Column grow gap={0}>
-      <Txt kind="label" color={C.mu2} lines={1}>
+      <Txt kind="label" color={C.mu2} lines={day ? 2 : 1}>
         {mode === 'race' ? dotted('ГОНКА', day) : 'КВАЛИФИКАЦИЯ'}
       </Txt>
       <Txt

@@ -6,13 +6,20 @@ const SHIELDED_MS = 700;
 
 /**
  * Over a question that opens under a finger which may still be tapping: for a moment it takes all touches, so that
- * nobody answers what he has not read.
+ * nobody answers what he has not read. Each of these touches begins the moment anew.
  */
 export function TapShield() {
   const [isUp, setUp] = useState(true);
+  const [taps, setTaps] = useState(0);
   useEffect(() => {
     const timer = setTimeout(() => setUp(false), SHIELDED_MS);
     return () => clearTimeout(timer);
-  }, []);
-  return isUp ? <View style={StyleSheet.absoluteFill} onStartShouldSetResponder={() => true} /> : null;
+  }, [taps]);
+  return isUp ? (
+    <View
+      style={StyleSheet.absoluteFill}
+      onStartShouldSetResponder={() => true}
+      onResponderGrant={() => setTaps(taps + 1)}
+    />
+  ) : null;
 }

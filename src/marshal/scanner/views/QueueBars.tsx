@@ -66,7 +66,7 @@ function RefusedBar({ mark }: { mark: RefusedMark }) {
               {mark.code === CLOCK_SET ? 'Проверьте время' : 'Не принято'}: {nameOf(mark)} ·{' '}
               {clockOf(mark.body)}
             </Txt>
-            <Txt kind="caption" weight="500" color={C.mu} lines={2}>
+            <Txt kind="caption" weight="500" color={C.mu} lines={4}>
               {mark.error}. {nextStep(mark)}
             </Txt>
           </Column>
