@@ -129,8 +129,12 @@ test('what is written but not sent waits for the rider: behind an edit, in the c
   await button(page, 'Назад').click();
   await button(page, /^Чат события: Подъёмы/).click();
   await isThere();
+  const mend = server.trouble({ method: 'GET', path: `/chats/${CHAT.event}/messages`, status: 502 });
   await page.reload();
   await isThere();
+  await expect(page.getByText('Не удалось загрузить переписку')).toBeVisible();
+  mend();
+  await expect(bubble(page, 'Вы: Выезд в девять. Отправлено')).toBeVisible();
 
   reconnect();
   await bubble(page, /^Вы: Застрял/).click();
