@@ -116,3 +116,30 @@ test('a full phone without a network says what saves the ride, and saves it', as
   expect(server().world.rides.at(-1)!.points).toHaveLength(20);
   expect(takeFaults().filter((fault) => !fault.includes('ENOSPC'))).toEqual([]);
 });
+
+test('a racer whose app ends in a dead spot comes back to his race: its course, and his call for help', async () => {
+  const race = EVENT.race.today;
+  server().world.events.consents.add(`${race} 5 RACE_SAFETY`);
+  signInAs(server(), 5);
+  await launch(`/ride?eventId=${race}&type=RACE`);
+  await walk(
+    { hold: 'Начать запись' },
+    { hold: 'SOS: вызвать помощь' },
+    { press: 'Мне нужна помощь' },
+    { press: 'Вызвать помощь' },
+    { press: 'Понятно' },
+    { see: /^Сигнал SOS отправлен/ },
+  );
+  ridden = 0;
+  await ride(10);
+  server().trouble({ cut: 'before' });
+  await moveTo('background');
+  await kill();
+
+  await launch('/');
+  await walk(
+    () => require('expo-router').router.push('/ride'),
+    { see: /^Сигнал SOS отправлен/ },
+    { see: 'КП-1 Брод' },
+  );
+});

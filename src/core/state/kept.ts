@@ -26,8 +26,9 @@ const asFileName = (name: string) =>
   name.replace(/[^A-Za-z\d]/g, (sign) => `_${sign.charCodeAt(0).toString(16).padStart(4, '0')}`);
 
 /**
- * Texts that the rider has typed and the server does not have yet: they outlive the app. Each lies in a file of its own,
- * and only whoever has typed it finds it. `const forms = keptTexts<Form>('forms'); const kept = forms('vehicle 5');`
+ * Texts that the rider has typed and the server does not have yet, and what he must find again where there is no
+ * network: they outlive the app. Each lies in a file of its own, and only its own rider finds it.
+ * `const forms = keptTexts<Form>('forms'); const kept = forms('vehicle 5');`
  */
 export function keptTexts<Text>(folder: string, earlier?: Earlier<Text>): (name: string) => Kept<Text> {
   const pathOf = (owner: string, name: string) =>

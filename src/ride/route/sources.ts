@@ -3,6 +3,7 @@ import { api, type ApiError } from '@/core/api/client';
 import { listOf, type Id, type Sent } from '@/core/api/record';
 import { onOwnerChange } from '@/core/api/token';
 import { poll } from '@/core/load/polling';
+import { type Kept, keptTexts } from '@/core/state/kept';
 import { type LatLng } from '@/geo/distance';
 import { scanGpx } from '@/geo/scanGpx';
 import { straightened } from '@/geo/track';
@@ -33,7 +34,14 @@ const AGAIN_MS = 60_000;
 
 /** The last replies, by their path: a ride's screen that is opened again in the forest has nobody to ask. */
 const courses = new Map<string, RideRoute | null>();
-onOwnerChange(() => courses.clear());
+type KeptCourse = { path: string; course: RideRoute };
+/** The newest of them: the system may end the app in the forest, too. */
+let kept: Kept<KeptCourse> | null = null;
+const keptCourse = () => (kept ??= keptTexts<KeptCourse>('routes')('event'));
+onOwnerChange(() => {
+  courses.clear();
+  kept = null;
+});
 
 const isSameLine = (a: RideRoute['pts'], b: RideRoute['pts']) =>
   a.length === b.length && a.every(({ lat, lng }, i) => lat === b[i]!.lat && lng === b[i]!.lng);
@@ -60,15 +68,23 @@ export function showEventRoute(ride: Ride, { eventId, eventType, classId }: Even
   const path = isRace
     ? apiPath`/events/${eventId}/reference-track` + (classId ? apiPath`?classId=${classId}` : '')
     : apiPath`/events/${eventId}/route`;
-  const last = courses.get(path) ?? null;
+  let last = courses.get(path) ?? null;
   const take = (course: RideRoute | null, isFirst: boolean) => {
     const { src } = ride.state.get().route;
     if (src === 'event') ride.change({ route: course ?? own });
     else if (course && (isRace || (src === null && isFirst))) ride.change({ route: course });
   };
-  if (last) take(last, true);
-
   let wanted = true;
+  if (last) take(last, true);
+  else
+    void keptCourse()
+      .read()
+      .then((left) => {
+        if (!wanted || courses.has(path) || left?.path !== path) return;
+        last = left.course;
+        take(last, true);
+      });
+
   const end = poll(
     async () => {
       const reply = await api.get<ReferenceTrack | null>(path).catch((error: ApiError) => {
@@ -79,6 +95,7 @@ export function showEventRoute(ride: Ride, { eventId, eventType, classId }: Even
       end();
       const course = courseOf(reply, isRace, last);
       courses.set(path, course);
+      if (course || last) keptCourse().write(course && { path, course });
       take(course, !last); // or the rider has taken it off the map since
     },
     () => AGAIN_MS,

@@ -10,6 +10,9 @@ import type * as Calls from './ownCalls';
 jest.mock('@/platform/location/location', () => ({
   locationService: { inUse: { granted: async () => false, ask: async () => true }, current: jest.fn() },
 }));
+jest.mock('@/platform/storage/files', () => ({
+  documents: jest.requireActual('@/platform/storage/files.memory').memoryFiles(),
+}));
 
 let server: LocalServer;
 let sendSos: typeof Alert.sendSos;
@@ -31,8 +34,9 @@ test('a call without a position goes out, and the rider is told that nobody know
 });
 
 test('a public Wi-Fi’s page is not the organiser', async () => {
-  server.trouble({ status: 200, body: '<!doctype html><h1>Вход в сеть</h1>' });
+  const end = server.trouble({ status: 200, body: '<!doctype html><h1>Вход в сеть</h1>' });
   await expect(sendSos('201', { type: 'SELF' })).rejects.toMatchObject({ foreignPage: true });
+  end();
 });
 
 test('a call that has gone out is known without a network, too, until somebody else signs in', async () => {
@@ -46,5 +50,15 @@ test('a call that has gone out is known without a network, too, until somebody e
   end();
   expect(ownCalls(201).alerts.get()).toMatchObject([{ type: 'OTHER', subject_start_number: 42 }]);
   await signInAs(5);
+  const settled = () => new Promise((resolve) => setTimeout(resolve, 50));
+  await settled();
+  expect(calls.alerts.get()).toEqual([]);
+  await signInAs(4);
+  await settled();
+  expect(calls.alerts.get()).toHaveLength(1);
+  server.world.sos.length = 0; // the organiser has closed them all
+  await calls.reload();
+  await signInAs(4);
+  await settled();
   expect(calls.alerts.get()).toEqual([]);
 });
