@@ -1,6 +1,7 @@
 import { CHAT, CLUB_INVITE } from '@server/world/chats';
 
 import { openRoutes } from '../openRoutes';
+import { phone } from '../phone';
 
 const MEASURED = { wait: 2000 };
 
@@ -48,6 +49,9 @@ openRoutes({
         MEASURED,
         { press: 'Открыть фото' },
         { see: '4 из 4' },
+        () => void (phone.full = true),
+        { press: 'Сохранить в галерею' },
+        { see: /^На телефоне нет места/ },
         { press: 'Закрыть просмотр' },
         { press: 'Открыть видео' },
         { see: '3 из 4' },

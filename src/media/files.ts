@@ -3,6 +3,7 @@ import { ApiError, noConnection } from '@/core/api/error';
 import { mediaUri } from '@/core/api/mediaHosts';
 import { localCopies } from '@/platform/media/localCopies';
 import { type SharedFile } from '@/platform/media/localCopies.types';
+import { isStorageFull } from '@/platform/storage/files.types';
 
 import { safeFileName } from './fileName';
 
@@ -15,8 +16,8 @@ let copies = 0;
 const newFolder = () => `copies/${Date.now()}-${++copies}`;
 
 async function downloadTo(path: string, url: string): Promise<string> {
-  const { status, uri } = await localCopies.download(mediaUri(url), path).catch(() => {
-    throw noConnection();
+  const { status, uri } = await localCopies.download(mediaUri(url), path).catch((error) => {
+    throw isStorageFull(error) ? error : noConnection();
   });
   // A 401 is left to the sign-in screen, which a media host does not open: nobody would see it.
   if (status !== 200) throw new ApiError('Файл не скачался', status === 401 ? 403 : status);

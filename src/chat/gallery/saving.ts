@@ -1,6 +1,8 @@
 import { openWebAddress } from '@/core/links/links';
 import { addToGallery, askGallery, downloadFile, shareFile as openShareSheet } from '@/media/files';
+import { isStorageFull } from '@/platform/storage/files.types';
 import { afterSheet, openActions, showToast } from '@/ui/sheets';
+import { errorText } from '@/ui/sheets/errorText';
 
 import { type ShownFile } from './shownFile';
 import { fileSizeLabel, fileTitle } from '../attachments/labels';
@@ -21,6 +23,9 @@ export function copyName({ name, id, kind }: ShownFile): string {
   return /\.\w{2,5}$/.test(stem) ? stem : stem + ending;
 }
 
+const failure = (error: unknown, said: string): string =>
+  isStorageFull(error) ? errorText(error) : `${said}. Проверьте связь и попробуйте ещё раз.`;
+
 const toLocal = (file: ShownFile) => downloadFile(file.url ?? '', copyName(file));
 
 export async function saveToGallery(file: ShownFile, say = toast): Promise<void> {
@@ -30,16 +35,16 @@ export async function saveToGallery(file: ShownFile, say = toast): Promise<void>
     say('Сохраняю…', 'ok');
     await addToGallery(await toLocal(file));
     say(file.kind === 'video' ? 'Видео сохранено в галерею' : 'Фото сохранено в галерею', 'ok');
-  } catch {
-    say('Не получилось сохранить. Проверьте связь и попробуйте ещё раз.', 'danger');
+  } catch (error) {
+    say(failure(error, 'Не получилось сохранить'), 'danger');
   }
 }
 
 export async function shareFile(file: ShownFile, say = toast): Promise<void> {
   try {
     await openShareSheet(await toLocal(file), { title: titleOf(file) });
-  } catch {
-    say('Не получилось подготовить файл. Проверьте связь и попробуйте ещё раз.', 'danger');
+  } catch (error) {
+    say(failure(error, 'Не получилось подготовить файл'), 'danger');
   }
 }
 

@@ -3,7 +3,16 @@ import { type TrackPoint } from '@/recording';
 import { PERSONAL } from '../context';
 import { NOTHING_YET } from '../reading';
 import { vehicleChip } from '../vehicle';
-import { drawTrack, freshenHours, hoursFor, hoursToAdd, readHours, summaryOf, thin } from './summary';
+import {
+  answered,
+  drawTrack,
+  freshenHours,
+  hoursFor,
+  hoursToAdd,
+  readHours,
+  summaryOf,
+  thin,
+} from './summary';
 
 jest.mock('@/recording', () => ({}));
 
@@ -49,6 +58,13 @@ test('gaps that are no time in motion still show that the phone put the app to s
     moto: null,
   } as const;
   expect(summaryOf(ended, 0)).toMatchObject({ movingS: 3600, dead: true });
+});
+
+test('a ride that the server finds too short adds no engine hours, but keeps what the rider has typed', () => {
+  const moto = { list: [], sel: '2', durH: 0.1, hours: '120.4', auto: '120.4' };
+  const after = (hours: string) =>
+    answered({ ...summary(9, 31), queued: true, moto: { ...moto, hours } }, { saved: false }).moto;
+  expect([after('120.4'), after('131')]).toEqual([null, { ...moto, hours: '131' }]);
 });
 
 test.each([

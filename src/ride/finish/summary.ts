@@ -104,10 +104,13 @@ export function pickVehicle(moto: SummaryHours, vehicle: VehicleRecord): Summary
   return { ...moto, sel: String(vehicle.id), hours: auto, auto };
 }
 
+/** The rider knows better than the app what stands on the counter. */
+const isTyped = ({ hours, auto }: SummaryHours): boolean => hours.trim() !== auto;
+
 /** The garage has answered while the summary is open. What the rider has typed stays. */
 export function freshenHours(shown: SummaryHours | null, fresh: SummaryHours): SummaryHours {
   if (!shown) return fresh;
-  if (shown.hours.trim() !== shown.auto) return shown;
+  if (isTyped(shown)) return shown;
   const vehicle = fresh.list.find(({ id }) => String(id) === shown.sel);
   return vehicle ? pickVehicle({ ...shown, list: fresh.list }, vehicle) : { ...shown, list: fresh.list };
 }
@@ -153,7 +156,10 @@ export function summaryOf({ context, result, track, stats, moto }: Ended, now: n
   };
 }
 
-/** The ride has left the phone while its summary is open. The figures stay: the rider is reading them. */
+/**
+ * The ride has left the phone while its summary is open. The figures stay: the rider is reading them. Too short a ride
+ * adds no engine hours, but what he has typed is on the counter all the same.
+ */
 export function answered(summary: RideSummary, reply: DeliveredTrack): RideSummary {
   const { eventId, queuedId, moto } = summary;
   const tooShort = reply.saved === false;
@@ -163,7 +169,7 @@ export function answered(summary: RideSummary, reply: DeliveredTrack): RideSumma
     unsaved: false,
     tooShort,
     rideId: eventId || tooShort ? null : (reply.id ?? queuedId),
-    moto: tooShort ? null : moto,
+    moto: tooShort && moto && !isTyped(moto) ? null : moto,
   };
 }
 
@@ -179,8 +185,8 @@ export function readHours(text: string): number | null {
 }
 
 /** What the vehicle's counter is told. An untouched proposal adds the ride to whatever the counter holds by then. */
-export function hoursToAdd({ hours, auto, durH }: SummaryHours, reading: number) {
-  return hours.trim() === auto ? { deltaHours: Math.round(durH * 100) / 100 } : { hours: reading };
+export function hoursToAdd(moto: SummaryHours, reading: number) {
+  return isTyped(moto) ? { hours: reading } : { deltaHours: Math.round(moto.durH * 100) / 100 };
 }
 
 /** The page of the finished ride. */
