@@ -23,7 +23,11 @@ const mock = {
   /** The pickers that are open. */
   pickers: [] as ((files: object[]) => void)[],
 };
-jest.mock('@/core/api/token', () => ({ getToken: async () => mock.signedIn, onTokenChange: () => {} }));
+jest.mock('@/core/api/token', () => ({
+  getToken: async () => mock.signedIn,
+  onTokenChange() {},
+  onOwnerChange() {},
+}));
 jest.mock('@/core/api/readFresh', () => ({ readFresh: async () => ({}) }));
 jest.mock('@/media/pick', () => ({ pickMedia: () => new Promise((resolve) => mock.pickers.push(resolve)) }));
 jest.mock('@/platform/media/mediaFiles', () => ({ fileSizeOf: async () => 1 }));

@@ -18,13 +18,13 @@ test.each([
 ] as const)(
   'a comment whose request is cut %s the server acts leaves "%s" in the field',
   async (cut, left) => {
-    const { usePlainComments } = require('./usePlainComments');
-    const { result } = renderHook(() => usePlainComments('/news/1/comments'));
-    await waitFor(() => expect(result.current.query.data).toBeTruthy());
-    const before = result.current.list.length;
+    const { useComments } = require('./useComments');
+    const { result } = renderHook(() => useComments('/news/1/comments'));
+    await waitFor(() => expect(result.current.loading).toBe(false));
+    const before = result.current.comments.length;
     server.trouble({ method: 'POST', path: /comments$/, cut, times: 1 });
     act(() => result.current.setText('Едем'));
-    await act(async () => result.current.sendComment());
+    await act(async () => result.current.send());
     await waitFor(() => expect(result.current.sending).toBe(false), { timeout: 20_000 });
     expect(result.current.text).toBe(left);
     const { comments } = await require('@/core/api/client').api.get('/news/1/comments');
@@ -44,28 +44,28 @@ test('a comment whose answer is lost is found, though it was written before the 
 });
 
 test('a comment that was sent stands at the end while the list cannot be read again', async () => {
-  const { usePlainComments } = require('./usePlainComments');
-  const { result } = renderHook(() => usePlainComments('/news/1/comments'));
-  await waitFor(() => expect(result.current.query.loading).toBe(false));
+  const { useComments } = require('./useComments');
+  const { result } = renderHook(() => useComments('/news/1/comments'));
+  await waitFor(() => expect(result.current.loading).toBe(false));
   const mend = server.trouble({ method: 'GET', path: /comments$/, status: 502 });
   act(() => result.current.setText('Еду'));
-  await act(async () => result.current.sendComment());
+  await act(async () => result.current.send());
   await waitFor(() => expect(result.current.sending).toBe(false));
-  expect(result.current.list.at(-1)).toMatchObject({ user_name: 'Вы', text: 'Еду' });
+  expect(result.current.comments.at(-1)).toMatchObject({ user_name: 'Вы', text: 'Еду' });
   mend();
 
   // The same words again, which do not arrive: the first ones are not taken for them.
   server.trouble({ method: 'POST', path: /comments$/, cut: 'before', times: 1 });
   act(() => result.current.setText('Еду'));
-  await act(async () => result.current.sendComment());
+  await act(async () => result.current.send());
   await waitFor(() => expect(result.current.sending).toBe(false));
   expect(result.current.text).toBe('Еду');
   act(() => result.current.setText(''));
 
-  await act(() => result.current.query.reload());
-  const texts = result.current.list.map(({ text }: { text: string }) => text);
+  await act(() => result.current.reload());
+  const texts = result.current.comments.map(({ text }: { text: string }) => text);
   expect(texts.filter((text: string) => text === 'Еду')).toHaveLength(1);
-  expect(result.current.list.at(-1)).toMatchObject({ canDelete: true });
+  expect(result.current.comments.at(-1)).toMatchObject({ canDelete: true });
 });
 
 test('a comment that waits for the list never leaves in the name of the next rider', async () => {

@@ -8,7 +8,9 @@ import { useCommentThread } from './useCommentThread';
 import { type PostComment } from '../records';
 import { takeFeedDirty } from '../state';
 
-jest.mock('@/core/api/client', () => ({ api: { get: jest.fn(), post: jest.fn(), delete: jest.fn() } }));
+jest.mock('@/core/api/client', () => ({
+  api: { get: jest.fn(), peek: jest.fn(), post: jest.fn(), delete: jest.fn() },
+}));
 jest.mock('@/core/api/write', () => ({ write: jest.requireMock('@/core/api/client').api }));
 jest.mock('@/ui/sheets', () => ({ openConfirm: jest.fn(), showToast: jest.fn() }));
 const server = jest.mocked(api);

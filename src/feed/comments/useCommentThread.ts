@@ -1,18 +1,12 @@
-import { createRef, useEffect, useMemo } from 'react';
+import { createRef, useMemo } from 'react';
 import { type TextInput } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
-import { arrivalsAt } from '@/core/api/arrived';
-import { readFresh } from '@/core/api/readFresh';
-import { listOf, type Sent } from '@/core/api/record';
 import { write } from '@/core/api/write';
-import { newestWins } from '@/core/load/newestWins';
-import { useReadAgain } from '@/core/load/screenFocus';
-import { createStore, useStore } from '@/core/state/store';
-import { unsent } from '@/core/state/unsent';
 import { openConfirm, showToast } from '@/ui/sheets';
 
 import { answersTo, previewOf, withMention, withoutMention } from './threads';
+import { type CommentsAt, isJustSent, useComments } from './useComments';
 import { toggleLike } from '../likes';
 import { type CommentPreview, type PostComment } from '../records';
 import { markFeedDirty } from '../state';
@@ -27,133 +21,40 @@ type ThreadOptions = {
   dirty?: boolean;
 };
 
-type ThreadState = {
-  /** In the server's order, roots and replies mixed. */
-  comments: PostComment[];
-  loading: boolean;
-  failed: boolean;
-  sending: boolean;
-};
-
-type Draft = { text: string; replyTo: { id: string; userName: string } | null };
-const NO_DRAFT: Draft = { text: '', replyTo: null };
-
-/** The comments of one post. Another post gets another of these: a late answer has nowhere to land. */
-function threadOf(postId: string | undefined) {
-  const path = apiPath`/posts/${postId ?? ''}/comments`;
+/** What can be done with a post's comments, besides writing one. */
+function threadActions(path: string, { state, written, putDraft, actions }: CommentsAt<PostComment>) {
   const pathOf = ({ id }: PostComment) => path + apiPath`/${id}`;
-  const state = createStore<ThreadState>({ comments: [], loading: true, failed: false, sending: false });
-  const change = (part: Partial<ThreadState>) => state.set((now) => ({ ...now, ...part }));
-  const draft = unsent(path, NO_DRAFT);
-  const putDraft = (part: Partial<Draft>) => draft.set((now) => ({ ...now, ...part }));
-  const reads = newestWins();
   const inputRef = createRef<TextInput>();
-  let options: ThreadOptions = {};
-
-  const readComments = async () =>
-    listOf((await readFresh<Sent<{ comments: PostComment[] }>>(path)).comments);
-
-  /** False when it has failed. */
-  async function read(): Promise<boolean> {
-    const counts = reads.ticket();
-    try {
-      const comments = await readComments();
-      if (counts()) change({ comments, loading: false, failed: false });
-      return true;
-    } catch {
-      return false;
-    }
-  }
-
-  async function reload(): Promise<void> {
-    if (!postId) return;
-    change({ failed: false, loading: true });
-    if (!(await read()) && state.get().loading) change({ failed: true, loading: false });
-  }
-
-  function tellOwner(count = state.get().comments.length) {
-    if (options.dirty ?? true) markFeedDirty();
-    options.onCount?.(count, previewOf(state.get().comments));
-  }
-
-  /** The comment is on the server: nothing that fails from here on may say otherwise. */
-  async function showSent(comment: PostComment | null | undefined) {
-    const { comments, loading, failed } = state.get();
-    const isWhole = !loading && !failed;
-    if (comment && isWhole) {
-      change({ comments: [...comments.filter(({ id }) => id !== comment.id), comment] });
-      tellOwner();
-    } else if (await read()) tellOwner();
-    else if (isWhole) tellOwner(comments.length + 1);
-    else markFeedDirty(); // how many there are now, only the server knows
-  }
-
-  /** The new comment's id; none when nothing was sent. */
-  async function send(): Promise<string | undefined> {
-    const { text: typed, replyTo } = draft.get();
-    const { comments, loading, failed, sending } = state.get();
-    if (!typed.trim() || sending) return undefined;
-    const before = failed ? null : comments; // a list that cannot be read keeps nobody from writing
-    change({ sending: true });
-    try {
-      const body = { text: typed.trim(), ...(replyTo && { parentId: replyTo.id }) };
-      const reply = await arrivalsAt(path)({
-        what: body,
-        send: () => write.post<Sent<{ id: string; comment: PostComment }>>(path, body),
-        read: readComments,
-        before: loading ? undefined : before,
-        isIt: ({ isMine, text, parentId }) =>
-          isMine && text === body.text && (parentId ?? undefined) === body.parentId,
-      });
-      const comment = reply && ('userId' in reply ? reply : reply.comment);
-      // What was typed while it travelled is the next comment.
-      const now = draft.get();
-      putDraft({
-        text: now.text.startsWith(typed) ? now.text.slice(typed.length).trimStart() : now.text,
-        replyTo: now.replyTo === replyTo ? null : now.replyTo,
-      });
-      await showSent(comment);
-      return reply?.id ?? comment?.id;
-    } catch {
-      showToast({
-        text: 'Комментарий не отправлен. Проверьте связь и попробуйте ещё раз — текст сохранён в поле.',
-        tone: 'danger',
-      });
-      return undefined;
-    } finally {
-      change({ sending: false });
-    }
-  }
 
   async function deleteNow(comment: PostComment): Promise<void> {
     try {
       const reply = await write.delete<{ comments?: unknown } | null>(pathOf(comment));
-      const { comments } = state.get();
-      const { replyTo } = draft.get();
-      const gone = new Set([comment, ...answersTo(comment.id, comments)].map(({ id }) => id));
-      change({ comments: comments.filter(({ id }) => !gone.has(id)) });
-      if (replyTo && gone.has(replyTo.id)) putDraft({ replyTo: null });
-      tellOwner(typeof reply?.comments === 'number' ? reply.comments : undefined);
+      const gone = [comment, ...answersTo(comment.id, state.get().comments)].map(({ id }) => id);
+      const { replyTo } = written();
+      if (replyTo && gone.includes(replyTo.id)) putDraft({ replyTo: null });
+      actions.takeOut(gone, typeof reply?.comments === 'number' ? reply.comments : undefined);
     } catch {
       showToast({ text: 'Комментарий не удалён. Проверьте связь и попробуйте ещё раз.', tone: 'danger' });
     }
   }
 
-  const actions = {
+  return {
     inputRef,
-    reload,
-    send,
-    setText: (text: string | ((now: string) => string)) =>
-      putDraft({ text: typeof text === 'function' ? text(draft.get().text) : text }),
     startReply(comment: PostComment) {
+      if (isJustSent(comment)) return;
       const userName = comment.userName || 'Райдер';
-      putDraft({ replyTo: { id: comment.id, userName }, text: withMention(draft.get().text, userName) });
+      actions.setText((text) => withMention(text, userName));
+      putDraft({ replyTo: { id: comment.id, userName } });
       setTimeout(() => inputRef.current?.focus(), FOCUS_MS);
     },
-    cancelReply: () => putDraft({ replyTo: null, text: withoutMention(draft.get().text) }),
+    cancelReply() {
+      actions.setText(withoutMention);
+      putDraft({ replyTo: null });
+    },
     toggleLike: (comment: PostComment) =>
-      void toggleLike(`${pathOf(comment)}/like`, comment, (liked) =>
-        change({ comments: state.get().comments.map((one) => (one.id === comment.id ? liked(one) : one)) }),
+      void (
+        isJustSent(comment) ||
+        toggleLike(`${pathOf(comment)}/like`, comment, (liked) => actions.changeOne(comment.id, liked))
       ),
     remove(comment: PostComment) {
       const answers = answersTo(comment.id, state.get().comments).length;
@@ -167,23 +68,26 @@ function threadOf(postId: string | undefined) {
       });
     },
   };
-  return { state, draft, actions, read, setOptions: (next: ThreadOptions) => void (options = next) };
 }
-
-/** The thread that was left last. Whoever comes back while a comment of theirs is on its way sees it arrive. */
-let left: { postId?: string; thread: ReturnType<typeof threadOf> } | null = null;
-
-const threadFor = (postId: string | undefined) =>
-  left?.postId === postId && left?.thread.state.get().sending ? left.thread : threadOf(postId);
 
 export type CommentThreadState = ReturnType<typeof useCommentThread>;
 
-/** For the feed's sheet and a post's page alike. The handlers keep their identity as long as the post is the same. */
-export function useCommentThread(postId: string | undefined, options: ThreadOptions = {}) {
-  const thread = useMemo(() => threadFor(postId), [postId]);
-  useEffect(() => () => void (left = { postId, thread }), [postId, thread]);
-  useEffect(() => thread.setOptions(options));
-  useEffect(() => void thread.actions.reload(), [thread]);
-  useReadAgain(() => thread.read());
-  return { ...useStore(thread.state), ...useStore(thread.draft), ...thread.actions };
+/** The comments of a post, with answers and hearts: for the feed's sheet and the post's page alike. */
+export function useCommentThread(postId: string | undefined, { onCount, dirty = true }: ThreadOptions = {}) {
+  const path = apiPath`/posts/${postId ?? ''}/comments`;
+  const { thread, ...comments } = useComments<PostComment>(path, {
+    wanted: Boolean(postId),
+    isOwn: ({ isMine }) => isMine,
+    onCount(count, newest) {
+      if (dirty || count === null) markFeedDirty();
+      if (count !== null) onCount?.(count, previewOf(newest));
+    },
+    onFailure: () =>
+      showToast({
+        text: 'Комментарий не отправлен. Проверьте связь и попробуйте ещё раз — текст сохранён в поле.',
+        tone: 'danger',
+      }),
+  });
+  const actions = useMemo(() => threadActions(path, thread), [path, thread]);
+  return { ...comments, ...actions };
 }

@@ -35,7 +35,7 @@ function OneItem({ id }: { id: string }) {
 
   if (!news) {
     if (query.loading) return <Spinner size="large" style={styles.waiting} />;
-    const retry = () => void Promise.all([query.reload(), comments.query.reload()]);
+    const retry = () => void Promise.all([query.reload(), comments.reload()]);
     return (
       <LoadFailed
         title={(query.error as Error | null)?.message || 'Не удалось загрузить'}
@@ -54,7 +54,7 @@ function OneItem({ id }: { id: string }) {
       <ScreenScroll gap={14} contentContainerStyle={styles.page}>
         <NewsArticle
           news={news}
-          comments={comments.list}
+          comments={comments.comments}
           noComments={<NoComments {...comments} />}
           onLike={toggleLike}
           onCommentMenu={comments.commentMenu}
@@ -65,18 +65,18 @@ function OneItem({ id }: { id: string }) {
   );
 }
 
-const NoComments = ({ query }: NewsComments) =>
-  query.loading ? (
+const NoComments = ({ loading, failed, reload }: NewsComments) =>
+  loading ? (
     <Spinner />
-  ) : query.error ? (
-    <CommentsFailed onRetry={() => void query.reload()} />
+  ) : failed ? (
+    <CommentsFailed onRetry={() => void reload()} />
   ) : (
     <Txt kind="bodySm" color={C.mu2}>
       Комментариев пока нет. Напишите первым, что думаете о новости.
     </Txt>
   );
 
-const InputBar = ({ text, setText, sending, sendComment }: NewsComments) => (
+const InputBar = ({ text, setText, sending, send }: NewsComments) => (
   <KeyboardSafeBar minPad={10} style={styles.bar}>
     <AppTextInput
       aria-label="Комментарий"
@@ -85,10 +85,10 @@ const InputBar = ({ text, setText, sending, sendComment }: NewsComments) => (
       value={text}
       onChangeText={setText}
       returnKeyType="send"
-      onSubmitEditing={sendComment}
+      onSubmitEditing={send}
       style={fieldLook}
     />
-    <SendButton ready busy={sending} onPress={sendComment} />
+    <SendButton ready busy={sending} onPress={() => void send()} />
   </KeyboardSafeBar>
 );
 

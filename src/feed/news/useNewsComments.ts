@@ -1,10 +1,9 @@
 import { apiPath } from '@/core/api/apiPath';
-import { listOf } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { openReport } from '@/moderation/report';
 import { openActions, runAction } from '@/ui/sheets';
 
-import { isJustSent, usePlainComments } from '../comments/usePlainComments';
+import { isJustSent, useComments } from '../comments/useComments';
 import { beginningOf } from '../postMenu';
 import { type PlainComment } from '../records';
 
@@ -12,11 +11,11 @@ export type NewsComments = ReturnType<typeof useNewsComments>;
 
 export function useNewsComments(newsId: string) {
   const path = apiPath`/news/${newsId}/comments`;
-  const { query, ...comments } = usePlainComments(path);
+  const comments = useComments<PlainComment>(path);
 
   async function remove({ id }: PlainComment) {
     await write.delete(path + apiPath`/${id}`);
-    query.setData((now) => ({ comments: listOf(now.comments).filter((comment) => comment.id !== id) }));
+    comments.takeOut([id]);
   }
 
   const commentMenu = (comment: PlainComment) =>
@@ -46,5 +45,5 @@ export function useNewsComments(newsId: string) {
       ],
     });
 
-  return { ...comments, query, commentMenu };
+  return { ...comments, commentMenu };
 }

@@ -4,8 +4,9 @@ import { ScrollView, StyleSheet } from 'react-native';
 import { apiPath } from '@/core/api/apiPath';
 import { fieldLook } from '@/feed/comments/CommentField';
 import { CommentsFailed } from '@/feed/comments/Comments';
-import { usePlainComments } from '@/feed/comments/usePlainComments';
+import { useComments } from '@/feed/comments/useComments';
 import { PlainCommentRow } from '@/feed/news/NewsArticle';
+import { type PlainComment } from '@/feed/records';
 import { AppTextInput } from '@/ui/AppTextInput';
 import { IconButton } from '@/ui/controls/IconButton';
 import { Row } from '@/ui/layout';
@@ -19,12 +20,15 @@ type StoryCommentsProps = { storyId: string; visible: boolean; onClose: () => vo
 
 /** Dark in both appearances, as the story behind it. What is typed stays when it is closed. */
 export function StoryComments({ storyId, visible, onClose, onSent }: StoryCommentsProps) {
-  const comments = usePlainComments(apiPath`/stories/${storyId}/comments`, { wanted: visible, onSent });
+  const { comments, loading, failed, ...thread } = useComments<PlainComment>(
+    apiPath`/stories/${storyId}/comments`,
+    { wanted: visible, onCount: onSent },
+  );
   const list = useRef<ScrollView>(null);
   const [hasWritten, setWritten] = useState(false);
   function send() {
     setWritten(true);
-    comments.sendComment();
+    void thread.send();
   }
   return (
     <AppSheet
@@ -42,13 +46,13 @@ export function StoryComments({ storyId, visible, onClose, onSent }: StoryCommen
         style={styles.list}
         contentContainerStyle={styles.rows}
       >
-        {comments.list.map((comment) => (
+        {comments.map((comment) => (
           <PlainCommentRow key={comment.id} comment={comment} colors={C_DARK} />
         ))}
-        {comments.list.length > 0 ? null : comments.query.loading ? (
+        {comments.length > 0 ? null : loading ? (
           <Spinner style={styles.empty} />
-        ) : comments.query.error ? (
-          <CommentsFailed color={C_DARK.mu} onRetry={() => void comments.query.reload()} />
+        ) : failed ? (
+          <CommentsFailed color={C_DARK.mu} onRetry={() => void thread.reload()} />
         ) : (
           <Txt color={C_DARK.mu} center style={styles.empty}>
             Пока нет комментариев
@@ -60,8 +64,8 @@ export function StoryComments({ storyId, visible, onClose, onSent }: StoryCommen
           aria-label="Комментарий"
           placeholder="Комментарий…"
           placeholderTextColor={C_DARK.mu2}
-          value={comments.text}
-          onChangeText={comments.setText}
+          value={thread.text}
+          onChangeText={thread.setText}
           autoCapitalize="sentences"
           autoCorrect
           spellCheck
@@ -75,7 +79,7 @@ export function StoryComments({ storyId, visible, onClose, onSent }: StoryCommen
           label="Отправить"
           size={42}
           color={C_DARK.onAcc}
-          busy={comments.sending}
+          busy={thread.sending}
           onPress={send}
           style={styles.send}
         />

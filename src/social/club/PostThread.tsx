@@ -1,21 +1,15 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { arrivalsAt } from '@/core/api/arrived';
 import { dropCache } from '@/core/api/client';
-import { readFresh } from '@/core/api/readFresh';
-import { listOf, type Sent } from '@/core/api/record';
-import { write } from '@/core/api/write';
-import { newestWins } from '@/core/load/newestWins';
-import { useStore } from '@/core/state/store';
-import { unsent } from '@/core/state/unsent';
+import { useComments } from '@/feed/comments/useComments';
 import { toggleLike } from '@/feed/likes';
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
 import { TextField } from '@/ui/form';
 import { Column, Row } from '@/ui/layout';
 import { Avatar } from '@/ui/media/Avatar';
-import { useAction } from '@/ui/sheets';
+import { NotLoaded } from '@/ui/NotLoaded';
 import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -26,42 +20,6 @@ import { teamPath } from '../team';
 
 /** `path` is the post's on the server. */
 type ThreadProps = { page: TeamPage; post: TeamPost; path: string };
-
-function useComments(path: string) {
-  const [comments, setComments] = useState<TeamComment[] | null>(null);
-  const draft = unsent(path, '');
-  const text = useStore(draft);
-  const [sending, run] = useAction();
-  const answers = useRef(newestWins());
-
-  const readComments = async () =>
-    listOf((await readFresh<Sent<{ comments: TeamComment[] }>>(path)).comments);
-
-  async function read() {
-    const counts = answers.current.ticket();
-    const newest = await readComments();
-    if (counts()) setComments(newest);
-  }
-  async function send() {
-    const typed = text.trim();
-    await arrivalsAt(path)({
-      what: typed,
-      send: () => write.post(path, { text: typed }),
-      read: readComments, // anew: of another rider's same words nothing tells that they are not one's own
-      isIt: (comment) => comment.text === typed,
-    });
-    if (draft.get() === text) draft.set(''); // unless the rider has typed on
-    await read();
-  }
-  return {
-    comments,
-    text,
-    type: draft.set,
-    sending,
-    load: () => read().catch(() => setComments((now) => now ?? [])),
-    send: () => void (text.trim() && run(send)),
-  };
-}
 
 const CommentRow = ({ comment }: { comment: TeamComment }) => (
   <Row style={styles.comment}>
@@ -78,15 +36,11 @@ const CommentRow = ({ comment }: { comment: TeamComment }) => (
 /** The foot of a post's card: its heart and its comments. */
 export function PostThread({ page, post, path }: ThreadProps) {
   const [isOpen, setOpen] = useState(false);
-  const thread = useComments(`${path}/comments`);
+  const thread = useComments<TeamComment>(`${path}/comments`, { wanted: isOpen });
 
   async function like() {
     await toggleLike(`${path}/like`, post, (change) => page.changePost(post.id, change));
     dropCache(teamPath(page.id, '/feed')); // or a return to the page would turn the heart back
-  }
-  function toggle() {
-    setOpen(!isOpen);
-    if (!isOpen && !thread.comments) void thread.load();
   }
   return (
     <>
@@ -109,23 +63,28 @@ export function PostThread({ page, post, path }: ThreadProps) {
           color={C.mu}
           label={post.comments ? String(post.comments) : 'Обсудить'}
           spoken="Комментарии"
-          onPress={toggle}
+          onPress={() => setOpen(!isOpen)}
           style={styles.control}
         />
       </Row>
       {isOpen ? (
         <Column gap={10} style={styles.panel}>
-          {thread.comments?.map((comment) => <CommentRow key={comment.id} comment={comment} />) ?? (
+          {thread.comments.map((comment) => (
+            <CommentRow key={comment.id} comment={comment} />
+          ))}
+          {thread.comments.length > 0 ? null : thread.loading ? (
             <Spinner />
-          )}
+          ) : thread.failed ? (
+            <NotLoaded reload={thread.reload}>Комментарии не загрузились</NotLoaded>
+          ) : null}
           <Row>
             <TextField
               aria-label="Текст комментария"
               placeholder="Комментарий…"
               returnKeyType="send"
               value={thread.text}
-              onChangeText={thread.type}
-              onSubmitEditing={thread.send}
+              onChangeText={thread.setText}
+              onSubmitEditing={() => void thread.send()}
               style={styles.field}
               inputStyle={styles.input}
             />
@@ -134,7 +93,7 @@ export function PostThread({ page, post, path }: ThreadProps) {
               label="Отправить комментарий"
               color={C.acc}
               busy={thread.sending}
-              onPress={thread.send}
+              onPress={() => void thread.send()}
             />
           </Row>
         </Column>
