@@ -3,6 +3,10 @@ import { type ComponentType, useState } from 'react';
 import { ActivityIndicator, Text, View, type ViewStyle } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 
+import { Pressable } from '@/platform/screen/Pressable';
+import { Column, Row } from '@/ui/layout';
+import { Txt } from '@/ui/Txt';
+
 import { launch, onThePhone, takeFaults } from './app';
 import { isDeadEnd } from './faults/deadEnd';
 import { walk } from './steps';
@@ -20,7 +24,7 @@ const under = (gesture: ReturnType<typeof Gesture.Pan>) => (
   </GestureDetector>
 );
 
-/** Its texts shrink, like those of the app. */
+/** In a column its texts shrink, as those of the app never do. */
 const box = (style: ViewStyle, ...texts: string[]) => (
   <View style={[{ overflow: 'hidden' }, style]}>
     {texts.map((text) => (
@@ -49,6 +53,7 @@ test.each<[string, ComponentType, RegExp]>([
   ],
   ['a word broken in the middle', () => box({ width: 60 }, 'Предварительно'), /broken within Предварительно/],
   ['a text without room for its lines', () => box({ height: 30 }, 'Две\nстроки'), /has 30 of the \d+/],
+  ['a text that would be cut if it were longer', () => box({ height: 30 }, 'Имя'), /becomes lower than its/],
   [
     'a row that is wider than its card',
     () => box({ flexDirection: 'row', width: 60 }, 'Раз', 'Два', 'Три'),
@@ -71,6 +76,34 @@ test.each<[string, ComponentType, RegExp]>([
 ])('%s is a fault', async (_, Screen, fault) => {
   await open(Screen);
   expect(takeFaults().join('\n')).toMatch(fault);
+});
+
+test('a text of the app becomes narrower in a row, and nowhere lower than its lines', async () => {
+  const name = <Txt>{'Подъёмы и брёвна\nс Мариной'}</Txt>;
+  const beside = <View style={{ width: 200 }} />;
+  await open(() => (
+    <>
+      <Row style={{ width: 300 }}>
+        {name}
+        {beside}
+      </Row>
+      <Row>
+        <Column style={{ height: 50 }}>
+          {name}
+          {name}
+        </Column>
+      </Row>
+      <Pressable style={{ flexDirection: 'row', width: 300 }}>
+        {name}
+        {beside}
+      </Pressable>
+      <Pressable style={{ height: 50 }}>
+        {name}
+        {name}
+      </Pressable>
+    </>
+  ));
+  expect(takeFaults()).toEqual([]);
 });
 
 test('what a press draws is looked at as well', async () => {

@@ -34,13 +34,21 @@ function sightIn({ view, style, width, height }: Box, left: number, top: number,
   };
 }
 
-function textFaults({ view, text, width, height }: Box, left: number, top: number, sight: Sight): string[] {
+function textFaults(
+  { view, style, text, width, height }: Box,
+  isInRow: boolean,
+  left: number,
+  top: number,
+  sight: Sight,
+): string[] {
   const { lines, broken } = text!;
   const needed = lines.reduce((sum, line) => sum + line.height, 0);
   const right = left + Math.min(width, Math.max(...lines.map((line) => line.width)));
   const isField = view.type === 'TextInput'; // it scrolls
   const isBroken = broken.length > 0 && view.props.numberOfLines !== 1; // one line ends in an ellipsis
+  const canShrink = style.position !== 'absolute' && (style.flexShrink > 0 || style.flex > 0);
   return [
+    !isField && !isInRow && canShrink && 'becomes lower than its lines where a column has no room',
     width < 1 && 'has no room at all',
     !isField && isBroken && `is broken within ${broken.join(', ')}`,
     !isField &&
@@ -51,33 +59,35 @@ function textFaults({ view, text, width, height }: Box, left: number, top: numbe
   ].filter((fault) => fault !== false);
 }
 
+const isRow = ({ style }: Box) => /^row/.test(style.flexDirection);
+
 /** How far a row's views reach beyond it, unless a negative margin wants it so. */
-function excess({ style, width, inside }: Box): number {
-  if (style.flexDirection !== 'row') return 0;
-  const ends = inside
+function excess(box: Box): number {
+  if (!isRow(box)) return 0;
+  const ends = box.inside
     .filter((child) => child.style.position !== 'absolute')
     .map(({ x, width, style: { marginRight = 0 } }) => x + width + Math.min(0, marginRight));
-  return Math.max(0, ...ends) - width;
+  return Math.max(0, ...ends) - box.width;
 }
 
-function faultsIn(box: Box, x: number, y: number, around: Sight): string[] {
+function faultsIn(box: Box, isInRow: boolean, x: number, y: number, around: Sight): string[] {
   const words = wordsIn(box).trim();
   if (box.style.display === 'none' || box.style.opacity === 0 || !A_WORD.test(words)) return [];
   const left = x + box.x;
   const top = y + box.y;
   const tell = (fault: string) =>
     `"${words.slice(0, 80)}" ${fault} (${placeOf(box.view.internalInstanceHandle)})`;
-  if (box.text) return textFaults(box, left, top, around).map(tell);
+  if (box.text) return textFaults(box, isInRow, left, top, around).map(tell);
 
   const sight = sightIn(box, left, top, around);
   const isTooWide = sight.right < Infinity && excess(box) > SLACK;
   return [
     ...(isTooWide ? [tell(`is a row, and reaches ${Math.round(excess(box))} beyond its end`)] : []),
-    ...box.inside.flatMap((child) => faultsIn(child, left, top, sight)),
+    ...box.inside.flatMap((child) => faultsIn(child, isRow(box), left, top, sight)),
   ];
 }
 
 export function layoutFaults(windows: Box[]): string[] {
   const { width: right, height: bottom } = phone.size;
-  return windows.flatMap((window) => faultsIn(window, 0, 0, { left: 0, top: 0, right, bottom }));
+  return windows.flatMap((window) => faultsIn(window, false, 0, 0, { left: 0, top: 0, right, bottom }));
 }

@@ -1,10 +1,11 @@
 import { type ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
 import { Toggle } from '@/ui/controls/Toggle';
 import { Icon } from '@/ui/Icon';
+import { Column } from '@/ui/layout';
 import { ListRow, type ListRowProps } from '@/ui/ListRow';
 import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -30,14 +31,14 @@ export const Chevron = () => <Icon name="chevron-forward" size={16} color={C.mu2
 
 /** Two short lines in a tinted square: a day over its month. */
 export const DateTile = ({ top, bottom, color }: { top: string; bottom: string; color: string }) => (
-  <View style={[styles.date, { backgroundColor: color + '1a' }]}>
+  <Column gap={0} style={[styles.date, { backgroundColor: color + '1a' }]}>
     <Txt kind="h1" color={readable(color)} lines={1} maxFontSizeMultiplier={1.2}>
       {top}
     </Txt>
     <Txt kind="micro" color={C.mu} lines={1} maxFontSizeMultiplier={1.2}>
       {bottom}
     </Txt>
-  </View>
+  </Column>
 );
 
 /** Tiles that scroll sideways, from one edge of the screen to the other. */

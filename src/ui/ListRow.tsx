@@ -118,9 +118,9 @@ export function ListRow({
           {content}
         </Pressable>
       ) : (
-        <View style={[styles.main, room]}>{content}</View>
+        <Row style={[styles.main, room]}>{content}</Row>
       )}
-      {actions ? <View style={styles.actions}>{actions}</View> : null}
+      {actions ? <Row style={styles.actions}>{actions}</Row> : null}
     </View>
   );
 }

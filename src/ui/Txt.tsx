@@ -1,4 +1,7 @@
+import { use } from 'react';
 import { Text, type TextProps, type TextStyle } from 'react-native';
+
+import { InRow } from '@/platform/screen/inRow';
 
 import { C, T } from './theme';
 
@@ -29,7 +32,7 @@ export const Txt = ({
     {...text}
     style={[
       T.text[kind],
-      { color, flexShrink: 1 },
+      { color, flexShrink: use(InRow) ? 1 : undefined },
       weight ? { fontWeight: weight } : null,
       center && { textAlign: 'center' },
       grow && { flex: 1 },

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { Pressable } from '@/platform/screen/Pressable';
 import { Icon, type IconName } from '@/ui/Icon';
+import { Row } from '@/ui/layout';
 import { Txt } from '@/ui/Txt';
 
 import { saveToGallery, type Say, shareFile } from './saving';
@@ -25,11 +26,11 @@ export function ViewerActions({ file }: { file: ShownFile }) {
   return (
     <>
       {note ? (
-        <View role="alert" style={[styles.line, styles.untouched, { bottom: bottom + 76 }]}>
+        <Row role="alert" style={[styles.line, styles.untouched, { bottom: bottom + 76 }]}>
           <Txt color="#fff" center style={[styles.note, note.tone === 'danger' && styles.danger]}>
             {note.text}
           </Txt>
-        </View>
+        </Row>
       ) : null}
       {file.url ? (
         <View style={[styles.line, { bottom: bottom + 14 }]}>

@@ -30,14 +30,14 @@ export const CompactCard = memo(function CompactCard({
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >
       <View style={[styles.edge, { backgroundColor: color }]} />
-      <View style={styles.date}>
+      <Column gap={0} style={styles.date}>
         <Txt kind="title" maxFontSizeMultiplier={1.3}>
           {occ.date.getDate()}
         </Txt>
         <Txt kind="micro" color={C.mu} maxFontSizeMultiplier={1.3}>
           {MONTHS_SHORT_UP[occ.date.getMonth()]}
         </Txt>
-      </View>
+      </Column>
       <Column grow gap={3}>
         <Row gap={5}>
           <Icon name={icon} size={12} color={color} />

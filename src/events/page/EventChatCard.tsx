@@ -1,4 +1,4 @@
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 
 import { FaceStack } from '@/people/FaceStack';
 import { Icon } from '@/ui/Icon';
@@ -44,11 +44,11 @@ export function EventChatCard({ chat, kind = 'тура', onPress, accent = C.acc
           <Txt kind="caption" color={C.mu} lines={1} grow>
             {meta}
           </Txt>
-          <View style={news ? [styles.news, { backgroundColor: accent }] : null}>
+          <Column style={news ? [styles.news, { backgroundColor: accent }] : null}>
             <Txt kind="caption" color={news ? onAccent : C.mu2}>
               {news || time}
             </Txt>
-          </View>
+          </Column>
         </Row>
         {note ? (
           <Txt kind="bodySm" color={C.mu}>

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { Pressable } from '@/platform/screen/Pressable';
 import { Icon } from '@/ui/Icon';
@@ -40,14 +40,14 @@ export function DayCard({ day, onPick, spoken, flag = true }: DayCardProps) {
       onPress={() => onPick(day)}
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >
-      <View style={[styles.badge, { backgroundColor: tint }]}>
+      <Column gap={0} style={[styles.badge, { backgroundColor: tint }]}>
         <Oswald size={20} color={color}>
           {dd}
         </Oswald>
         <Txt kind="micro" color={color} lines={1} maxFontSizeMultiplier={1.1}>
           {mon}
         </Txt>
-      </View>
+      </Column>
       <Column grow gap={2}>
         <Row gap={5}>
           {flag ? <Icon name="flag" size={12} color={color} /> : null}

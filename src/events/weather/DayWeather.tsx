@@ -1,7 +1,7 @@
 import { Text } from 'react-native';
 
 import { Icon } from '@/ui/Icon';
-import { Row } from '@/ui/layout';
+import { Column, Row } from '@/ui/layout';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
@@ -14,16 +14,18 @@ export function WeatherIcon({ code, size = 22 }: { code: number; size?: number }
 }
 
 /** The sky, the day's warmth and, smaller, the night's; or from when there will be a forecast. */
-export const DayWeather = ({ weather, stacked }: { weather: WeatherDay; stacked?: boolean }) =>
-  weather.far ? (
+export function DayWeather({ weather, stacked }: { weather: WeatherDay; stacked?: boolean }) {
+  const Stack = stacked ? Column : Row;
+  return weather.far ? (
     <Txt kind="caption" weight="500" color={C.mu2} center>
       {`прогноз\n${forecastFrom(weather.date)}`}
     </Txt>
   ) : (
-    <Row gap={stacked ? 0 : 6} style={stacked && { flexDirection: 'column' }}>
+    <Stack gap={stacked ? 0 : 6} style={{ alignItems: 'center' }}>
       <WeatherIcon code={weather.code} />
       <Txt kind="h1" lines={1}>
         {weather.tempMax}°<Text style={{ fontSize: 12, color: C.mu2 }}> {weather.tempMin}°</Text>
       </Txt>
-    </Row>
+    </Stack>
   );
+}

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
 import { listOf } from '@/core/api/record';
@@ -9,7 +9,7 @@ import { eventMeta } from '@/events/vocabulary';
 import { type WeatherDay } from '@/events/weather/day';
 import { weatherOf } from '@/events/weather/weatherOf';
 import { Icon } from '@/ui/Icon';
-import { Row } from '@/ui/layout';
+import { Column, Row } from '@/ui/layout';
 import { Pill } from '@/ui/Pill';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -34,14 +34,14 @@ export function EventCard({ item, weather }: { item: CarouselEvent; weather?: We
     >
       <Row style={styles.top}>
         {start ? (
-          <View>
+          <Column gap={0}>
             <Txt kind="display" color={hi} style={styles.day}>
               {start.getDate()}
             </Txt>
             <Txt kind="label" color={C.mu}>
               {MONTHS_SHORT_GEN_UP[start.getMonth()]}
             </Txt>
-          </View>
+          </Column>
         ) : null}
         <Pill small outlined icon={icon} label={label.toUpperCase()} color={color} style={styles.atEnd} />
       </Row>
@@ -83,11 +83,13 @@ function Countdown({ start, color }: { start: Date; color: string }) {
   useFreshTimes();
   const { text, isSoon } = countdown(start);
   return (
-    <View style={[styles.countdown, styles.atEnd, isSoon && { backgroundColor: color, borderColor: color }]}>
+    <Column
+      style={[styles.countdown, styles.atEnd, isSoon && { backgroundColor: color, borderColor: color }]}
+    >
       <Txt kind="micro" weight="800" color={isSoon ? C.bg : C.mu}>
         {text}
       </Txt>
-    </View>
+    </Column>
   );
 }
 

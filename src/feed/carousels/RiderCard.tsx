@@ -1,10 +1,10 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
 import { dotted } from '@/core/text/names';
 import { counted } from '@/core/text/numbers';
 import { Icon } from '@/ui/Icon';
-import { Row } from '@/ui/layout';
+import { Column, Row } from '@/ui/layout';
 import { Avatar } from '@/ui/media/Avatar';
 import { C, C_DARK, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -32,11 +32,11 @@ export function RiderCard({ item }: { item: CarouselRider }) {
       <Row style={styles.top}>
         <Avatar uri={item.avatarUrl} name={item.name} size={44} />
         {item.number ? (
-          <View style={styles.plate}>
+          <Column style={styles.plate}>
             <Txt weight="900" color={C_DARK.bg} style={T.text.num}>
               {item.number}
             </Txt>
-          </View>
+          </Column>
         ) : null}
       </Row>
       <Txt weight="800" lines={2}>

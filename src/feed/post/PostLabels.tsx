@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
 import { Pressable } from '@/platform/screen/Pressable';
@@ -79,12 +79,12 @@ const FullVideo = ({ url, kind }: { url: string; kind?: string | null }) => (
   <Column gap={6}>
     <Pressable role="link" onPress={() => openExternalVideo(url, kind)} style={styles.link}>
       <ExternalMark kind={kind} size={26} />
-      <View style={styles.grow}>
+      <Column gap={0} style={styles.grow}>
         <Txt weight="700">Полное видео</Txt>
         <Txt kind="caption" color={C.mu2}>
           {serviceOf(kind)?.label ?? 'Внешний сервис'}
         </Txt>
-      </View>
+      </Column>
       <Icon name="open-outline" size={17} color={C.mu2} />
     </Pressable>
     <Txt kind="micro" weight="500" color={C.mu2}>

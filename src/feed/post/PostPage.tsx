@@ -11,7 +11,7 @@ import { scrollToNewest } from '@/platform/screen/listScrolling';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Icon } from '@/ui/Icon';
 import { KeyboardSafeBar } from '@/ui/keyboard';
-import { Row, SectionTitle } from '@/ui/layout';
+import { Column, Row, SectionTitle } from '@/ui/layout';
 import { ScreenList } from '@/ui/screen';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -86,7 +86,7 @@ const Author = ({ post }: { post: Post }) => (
     style={styles.author}
   >
     <PostAvatar post={post} size={38} badge={16} />
-    <View style={styles.names}>
+    <Column gap={0} style={styles.names}>
       <Row gap={4}>
         <Txt kind="h2" weight="800" lines={1}>
           {post.userName || 'Райдер'}
@@ -96,7 +96,7 @@ const Author = ({ post }: { post: Post }) => (
       <Txt kind="caption" color={C.mu2} lines={1}>
         {dotted(postAge(post.createdAt), post.placeName)}
       </Txt>
-    </View>
+    </Column>
   </Pressable>
 );
 

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { Row } from '@/ui/layout';
+import { Column, Row } from '@/ui/layout';
 import { LoadFailed } from '@/ui/LoadFailed';
 import { Spinner } from '@/ui/Spinner';
 import { C, readable, T } from '@/ui/theme';
@@ -10,7 +10,7 @@ import { Txt } from '@/ui/Txt';
 
 /** A rider's start number, or the number of a checkpoint. */
 export const NumberBox = ({ number, color }: { number?: number | string | null; color?: string }) => (
-  <View style={[styles.box, color ? { backgroundColor: color + '22' } : null]}>
+  <Column style={[styles.box, color ? { backgroundColor: color + '22' } : null]}>
     <Txt
       kind="h2"
       weight="900"
@@ -20,7 +20,7 @@ export const NumberBox = ({ number, color }: { number?: number | string | null; 
     >
       {number ?? '—'}
     </Txt>
-  </View>
+  </Column>
 );
 
 /** In the place of a whole body. */

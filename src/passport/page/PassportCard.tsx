@@ -93,7 +93,12 @@ function Counter({ value, label, onPress }: { value?: number | null; label: stri
       </Txt>
     </>
   );
-  if (!onPress) return <View style={styles.counter}>{figure}</View>;
+  if (!onPress)
+    return (
+      <Column gap={0} style={styles.counter}>
+        {figure}
+      </Column>
+    );
   return (
     <Pressable
       role="button"

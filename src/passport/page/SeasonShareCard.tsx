@@ -32,7 +32,7 @@ export const SeasonShareCard = memo(function SeasonShareCard({
     <View aria-hidden style={styles.offScreen}>
       <View ref={innerRef} collapsable={false} style={styles.card}>
         <Row gap={16}>
-          <View style={styles.avatar}>
+          <Column style={styles.avatar}>
             {avatarUrl ? (
               <Image
                 source={mediaUri(avatarUrl)}
@@ -45,7 +45,7 @@ export const SeasonShareCard = memo(function SeasonShareCard({
                 {initials(name)}
               </Txt>
             )}
-          </View>
+          </Column>
           <Column grow gap={0}>
             <Txt kind="label" color={acc} style={styles.brand}>
               OSTRA.VELUND

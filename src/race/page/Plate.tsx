@@ -1,5 +1,6 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
+import { Column } from '@/ui/layout';
 import { Oswald } from '@/ui/Oswald';
 import { C, readable, T, tone } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -14,36 +15,36 @@ const inkOn = (color: string) => tone(DARK_INK, [C.mu, C.mu2, C.pur].includes(co
 /** A start number, as on the motorcycle. `struck` is one that was given back. */
 export const Plate = ({ number, color, struck }: PlateProps & { struck?: boolean }) =>
   struck ? (
-    <View style={[styles.plate, styles.big, styles.struck]}>
+    <Column style={[styles.plate, styles.big, styles.struck]}>
       <Oswald bold size={34} color={C.mu2} allowFontScaling={false} style={styles.crossed}>
         {number ?? '—'}
       </Oswald>
-    </View>
+    </Column>
   ) : (
-    <View style={[styles.plate, styles.big, { backgroundColor: color }]}>
+    <Column gap={0} style={[styles.plate, styles.big, { backgroundColor: color }]}>
       <Txt kind="micro" color={inkOn(color)} allowFontScaling={false} style={styles.caption}>
         СТАРТОВЫЙ
       </Txt>
       <Oswald bold size={44} color={inkOn(color)} lines={1} allowFontScaling={false}>
         {number ?? '—'}
       </Oswald>
-    </View>
+    </Column>
   );
 
 export const DayPlate = ({ number, color }: PlateProps) => (
-  <View style={[styles.plate, styles.day, { backgroundColor: color }]}>
+  <Column style={[styles.plate, styles.day, { backgroundColor: color }]}>
     <Oswald bold size={26} color={inkOn(color)} lines={1} allowFontScaling={false}>
       {number ?? '—'}
     </Oswald>
-  </View>
+  </Column>
 );
 
 export const MiniPlate = ({ number, color }: PlateProps) => (
-  <View style={[styles.plate, styles.mini, { borderColor: color + '99', backgroundColor: color + '14' }]}>
+  <Column style={[styles.plate, styles.mini, { borderColor: color + '99', backgroundColor: color + '14' }]}>
     <Oswald size={14} color={readable(color)} lines={1} allowFontScaling={false}>
       {number ?? '—'}
     </Oswald>
-  </View>
+  </Column>
 );
 
 const styles = StyleSheet.create({

@@ -1,9 +1,9 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { classColor, classLabel } from '@/events/classes';
 import { type EventClass } from '@/events/records/race';
 import { Icon } from '@/ui/Icon';
-import { Row } from '@/ui/layout';
+import { Column, Row } from '@/ui/layout';
 import { Oswald } from '@/ui/Oswald';
 import { Pill } from '@/ui/Pill';
 import { readable, T } from '@/ui/theme';
@@ -15,7 +15,7 @@ import { classIcon } from './classes';
 export function ClassPlate({ cls }: { cls: EventClass }) {
   const color = classColor(cls.name);
   return (
-    <View style={[styles.plate, { borderColor: color + '88', backgroundColor: color + '14' }]}>
+    <Column style={[styles.plate, { borderColor: color + '88', backgroundColor: color + '14' }]}>
       {cls.numberFrom == null ? (
         <Icon name={classIcon(cls.name)} size={22} color={color} />
       ) : (
@@ -28,7 +28,7 @@ export function ClassPlate({ cls }: { cls: EventClass }) {
           </Txt>
         </>
       )}
-    </View>
+    </Column>
   );
 }
 

@@ -13,11 +13,11 @@ import { medalOf, placeInk } from './times';
 export function PlaceBox({ place }: { place?: number | null }) {
   const medal = medalOf(place);
   return (
-    <View style={[styles.place, medal ? { borderColor: medal, backgroundColor: medal + '22' } : null]}>
+    <Column style={[styles.place, medal ? { borderColor: medal, backgroundColor: medal + '22' } : null]}>
       <Txt kind="caption" weight="800" color={placeInk(place)} maxFontSizeMultiplier={1.2}>
         {place ?? '—'}
       </Txt>
-    </View>
+    </Column>
   );
 }
 
@@ -74,7 +74,7 @@ type FigureProps = { width: number; color?: string; small?: boolean; children: s
 
 /** A cell at a row's right end. */
 export const Figure = ({ width, color = C.text, small, children, below }: FigureProps) => (
-  <View style={{ width, alignItems: 'flex-end' }}>
+  <Column gap={0} style={{ width, alignItems: 'flex-end' }}>
     <Txt
       kind={small ? 'caption' : 'body'}
       weight={small ? '600' : '800'}
@@ -87,7 +87,7 @@ export const Figure = ({ width, color = C.text, small, children, below }: Figure
       {children}
     </Txt>
     {below}
-  </View>
+  </Column>
 );
 
 export const standing = StyleSheet.create({

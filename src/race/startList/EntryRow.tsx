@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 
 import { classLabel } from '@/events/classes';
 import { Column, Row } from '@/ui/layout';
@@ -26,7 +26,7 @@ export const EntryRow = memo(function EntryRow({ entry, format, mine, zone }: En
   const color = isMine ? C.accTxt : C.text;
   return (
     <Row gap={10} style={[styles.row, isMine && styles.mine]}>
-      <View style={styles.position}>
+      <Column gap={0} style={styles.position}>
         <Txt kind="caption" color={C.mu2} style={T.text.num}>
           {globalPosition}
         </Txt>
@@ -35,12 +35,12 @@ export const EntryRow = memo(function EntryRow({ entry, format, mine, zone }: En
             {planned}
           </Txt>
         ) : null}
-      </View>
-      <View style={[styles.number, isMine && { borderColor: C.acc }]}>
+      </Column>
+      <Column style={[styles.number, isMine && { borderColor: C.acc }]}>
         <Txt weight="800" color={color} style={T.text.num}>
           {startNumber ?? '—'}
         </Txt>
-      </View>
+      </Column>
       <Column grow gap={1}>
         <Txt weight="700" color={color} lines={1}>
           {userName || 'Без имени'}

@@ -48,14 +48,14 @@ function DateColumn({ date, ahead }: { date: string; ahead: number | null }) {
   const day = new Date(date);
   const word = ahead === 0 ? 'СЕГОДНЯ' : ahead === 1 ? 'ЗАВТРА' : null;
   return (
-    <View style={styles.date}>
+    <Column gap={0} style={styles.date}>
       <Oswald bold size={26} color={ahead === 0 ? C.accTxt : C.text}>
         {day.getUTCDate() || '—'}
       </Oswald>
       <Txt kind="micro" color={ahead === 0 ? C.accTxt : C.mu} allowFontScaling={false}>
         {word ?? dotted(MONTHS_SHORT_GEN_UP[day.getUTCMonth()], WD_UP_SUN0[day.getUTCDay()])}
       </Txt>
-    </View>
+    </Column>
   );
 }
 

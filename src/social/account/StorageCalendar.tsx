@@ -17,7 +17,8 @@ const LEGEND = [...Object.values(PAYMENT), { label: 'не хранил', color: 
 type Cell = ReturnType<typeof storageYears>[number]['cells'][number];
 
 const Month = ({ label, stored }: Cell) => (
-  <View
+  <Column
+    gap={0}
     accessible
     aria-label={`${label}: ${stored ? `${stored.cost}, ${stored.label}` : 'не хранил'}`}
     style={[styles.cell, stored && { backgroundColor: stored.color + '22' }]}
@@ -28,7 +29,7 @@ const Month = ({ label, stored }: Cell) => (
     <Txt kind="caption" weight="800" color={stored ? readable(stored.color) : C.mu3}>
       {stored?.cost ?? '—'}
     </Txt>
-  </View>
+  </Column>
 );
 
 export function StorageCalendar({ storage }: { storage?: Storage | null }) {

@@ -45,14 +45,14 @@ function ProgrammeDay({ ctx, tour, i, open, onToggle }: DayProps) {
         onPress={onToggle}
         style={styles.head}
       >
-        <View style={[styles.date, isToday && { backgroundColor: TOUR_ACCENT }]}>
+        <Column gap={0} style={[styles.date, isToday && { backgroundColor: TOUR_ACCENT }]}>
           <Txt kind="micro" color={isToday ? ink : C.mu2} maxFontSizeMultiplier={1.2}>
             {isToday ? 'СЕГ' : weekdayOf(dateISO)}
           </Txt>
           <Oswald size={17} color={ink}>
             {dayNumber(dateISO)}
           </Oswald>
-        </View>
+        </Column>
         <Column grow gap={4} style={styles.start}>
           <Txt kind="h2">{title || name}</Txt>
           {kind ? (

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { openDm } from '@/chat/openDm';
 import { own } from '@/core/ownKey';
@@ -24,7 +24,7 @@ const MARKS = { done: HUE.green, warning: C.gold, plain: C.mu2 };
 
 const StepRow = ({ state, title, sub, share, number }: Step & { number: number }) => (
   <Row gap={10} style={styles.step}>
-    <View style={[styles.mark, { backgroundColor: MARKS[state] + '22' }]}>
+    <Column style={[styles.mark, { backgroundColor: MARKS[state] + '22' }]}>
       {state === 'done' ? (
         <Icon name="checkmark" size={15} color={HUE.green} label="Готово" />
       ) : (
@@ -32,7 +32,7 @@ const StepRow = ({ state, title, sub, share, number }: Step & { number: number }
           {number}
         </Txt>
       )}
-    </View>
+    </Column>
     <Column grow gap={2} style={styles.stepTexts}>
       <Txt weight="700" color={state === 'plain' ? C.mu2 : C.text}>
         {title}

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { dotted } from '@/core/text/names';
 import { diffColorOf, diffOf } from '@/maps/difficulty';
@@ -19,11 +19,11 @@ export const TrackHead = ({ track }: { track: CommunityTrack }) => (
       <Txt role="heading" kind="title" grow>
         {track.title}
       </Txt>
-      <View style={[styles.level, { backgroundColor: diffColorOf(track.difficulty) }]}>
+      <Column style={[styles.level, { backgroundColor: diffColorOf(track.difficulty) }]}>
         <Txt kind="caption" weight="800" color={C.bg}>
           {diffOf(track.difficulty)?.label ?? '—'}
         </Txt>
-      </View>
+      </Column>
     </Row>
     <PlaceLine text={dotted(track.region, track.author?.name)} />
   </Column>

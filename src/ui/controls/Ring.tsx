@@ -1,7 +1,9 @@
 import { type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import Animated, { type SharedValue, useAnimatedProps } from 'react-native-reanimated';
 import Svg, { Circle } from 'react-native-svg';
+
+import { Column } from '../layout';
 
 const AnimatedCircle = Animated.createAnimatedComponent(Circle);
 
@@ -34,7 +36,7 @@ export function Ring({
   });
   const circle = { cx: size / 2, cy: size / 2, r: radius, strokeWidth: stroke, fill: 'none' };
   return (
-    <View style={[styles.middle, { width: size, height: size }]}>
+    <Column gap={0} style={[styles.middle, { width: size, height: size }]}>
       <Svg width={size} height={size} style={[StyleSheet.absoluteFill, styles.turned]} pointerEvents="none">
         <Circle {...circle} stroke={track} />
         <AnimatedCircle
@@ -46,7 +48,7 @@ export function Ring({
         />
       </Svg>
       {children}
-    </View>
+    </Column>
   );
 }
 

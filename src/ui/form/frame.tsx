@@ -3,6 +3,7 @@ import { type LayoutChangeEvent, ScrollView, StyleSheet, Text, View } from 'reac
 
 import { Pressable } from '@/platform/screen/Pressable';
 import { Icon, type IconName } from '@/ui/Icon';
+import { Row } from '@/ui/layout';
 import { FadeInUp } from '@/ui/motion/FadeInUp';
 import { AppSheet } from '@/ui/sheets/AppSheet';
 import { C, inkOn, T } from '@/ui/theme';
@@ -116,7 +117,7 @@ export const Card = ({
   <View onLayout={onLayout}>
     <FadeInUp delay={delay}>
       <View style={fk.card}>
-        <View style={fk.cardHead}>
+        <Row style={fk.cardHead}>
           {icon ? <Icon name={icon} size={14} color={accent} /> : null}
           <Text role="heading" maxFontSizeMultiplier={1.2} style={aside ? styles.wholeTitle : fk.cardTitle}>
             {title}
@@ -138,7 +139,7 @@ export const Card = ({
               <Text style={fk.qmarkTxt}>?</Text>
             </Pressable>
           ) : null}
-        </View>
+        </Row>
         {children}
       </View>
     </FadeInUp>

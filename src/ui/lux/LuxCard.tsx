@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet, View, type ViewProps } from 'react-native';
+import { StyleSheet, type ViewProps } from 'react-native';
 
+import { Column } from '../layout';
 import { C, T } from '../theme';
 import { CardBackdrop } from './CardBackdrop';
 import { type LuxTone } from './tones';
@@ -19,8 +20,9 @@ export function LuxCard({
 }: LuxCardProps) {
   const [size, setSize] = useState({ width: 0, height: 0 });
   return (
-    <View
+    <Column
       {...rest}
+      gap={0}
       onLayout={(event) => {
         const { width, height } = event.nativeEvent.layout;
         setSize((now) => (now.width === width && now.height === height ? now : { width, height }));
@@ -30,7 +32,7 @@ export function LuxCard({
     >
       <CardBackdrop {...size} radius={radius} tone={tone} strong={strong} />
       {children}
-    </View>
+    </Column>
   );
 }
 

@@ -1,5 +1,5 @@
 import { memo, useMemo } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { fmtClock } from '@/core/time/clock';
 import { classColor } from '@/events/classes';
@@ -42,7 +42,7 @@ const JournalRow = ({ row, isNewest, tag, place, time, color, isRace }: JournalR
       </Row>
     </Column>
     {time ? (
-      <View style={styles.time}>
+      <Column gap={0} style={styles.time}>
         {time.label ? (
           <Txt kind="micro" color={C.mu2}>
             {time.label}
@@ -51,7 +51,7 @@ const JournalRow = ({ row, isNewest, tag, place, time, color, isRace }: JournalR
         <Txt weight="800" color={time.isTotal ? HUE.green : readable(C.gold)} style={T.text.num}>
           {time.text}
         </Txt>
-      </View>
+      </Column>
     ) : null}
   </Row>
 );

@@ -42,7 +42,7 @@ function Badge({
 }: Pick<BlockProps, 'step' | 'status' | 'icon'> & { color: string }) {
   if (step === undefined) return icon ? <IconTile icon={icon} color={color} size={28} /> : null;
   return (
-    <View style={[styles.badge, { borderColor: color }]}>
+    <Column style={[styles.badge, { borderColor: color }]}>
       {status === 'ok' || status === 'locked' ? (
         <Icon name={status === 'ok' ? 'checkmark' : 'lock-closed'} size={14} color={color} />
       ) : (
@@ -50,7 +50,7 @@ function Badge({
           {step}
         </Txt>
       )}
-    </View>
+    </Column>
   );
 }
 

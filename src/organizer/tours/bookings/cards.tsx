@@ -154,11 +154,11 @@ type WaitCardProps = {
 export const WaitCard = ({ entry, canPromote, busy, onPromote, onRemove }: WaitCardProps) => (
   <Panel style={styles.card}>
     <Row gap={10}>
-      <View style={styles.position}>
+      <Column style={styles.position}>
         <Txt kind="caption" weight="800" color={ACC}>
           {entry.position}
         </Txt>
-      </View>
+      </Column>
       <Avatar uri={entry.user?.avatarUrl} name={entry.user?.name} size={40} />
       <Names name={nameOf(entry)} line={dotted(bikeOf(entry), ago(entry.createdAt))} lines={2} />
       <Write user={entry.user} />

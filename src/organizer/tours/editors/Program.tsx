@@ -85,7 +85,7 @@ export function Program({ form, edit, onEditDates }: EditorProps & { onEditDates
 function DateTile({ firstDay, at }: { firstDay: string; at: number }) {
   const date = firstDay ? new Date(addDays(firstDay, at)) : null; // 00:00 UTC
   return (
-    <View style={styles.tile}>
+    <Column gap={0} style={styles.tile}>
       {date ? (
         <Txt kind="micro" color={ACC}>
           {WD_UP_SUN0[date.getUTCDay()]}
@@ -95,7 +95,7 @@ function DateTile({ firstDay, at }: { firstDay: string; at: number }) {
       <Txt kind="micro" color={C.mu}>
         {date ? MONTHS_SHORT_UP[date.getUTCMonth()] : 'ДЕНЬ'}
       </Txt>
-    </View>
+    </Column>
   );
 }
 

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { listOf } from '@/core/api/record';
 import { classColor, classLabel } from '@/events/classes';
@@ -45,14 +45,14 @@ export function ResultSummary({ result, code }: { result: MyRaceResult; code?: s
   return (
     <>
       <Row gap={12}>
-        <View style={[styles.plate, { borderColor: color }]}>
+        <Column gap={0} style={[styles.plate, { borderColor: color }]}>
           <Txt kind="title" weight="900" color={readable(color)}>
             {result.startNumber ?? '—'}
           </Txt>
           <Txt kind="micro" color={readable(color)} lines={1}>
             {label.toUpperCase()}
           </Txt>
-        </View>
+        </Column>
         <Column grow gap={2}>
           <Row gap={5}>
             {medal ? <Icon name="medal" size={18} color={medal} /> : null}
@@ -64,7 +64,7 @@ export function ResultSummary({ result, code }: { result: MyRaceResult; code?: s
             {classLine(result, label)}
           </Txt>
         </Column>
-        <View style={styles.time}>
+        <Column gap={0} style={styles.time}>
           <Txt kind="title" style={T.text.num}>
             {fmtRaceTime(result.effectiveTimeSec)}
           </Txt>
@@ -73,7 +73,7 @@ export function ResultSummary({ result, code }: { result: MyRaceResult; code?: s
               со штрафами
             </Txt>
           ) : null}
-        </View>
+        </Column>
       </Row>
       {result.bike || result.team ? (
         <Row gap={14}>
