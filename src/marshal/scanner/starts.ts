@@ -53,9 +53,9 @@ export async function sendStart(scanner: Scanner, press: Press, mark: Omit<Mark,
 
 /** Nobody starts twice: who has gone before keeps his time, and the marshal learns of it. */
 export function startBanner(title: string, sub: string, asked: number, count = asked): Banner {
-  const before = asked - count;
-  return before
-    ? { tone: 'amber', title, sub: `${sub} · уже стартовали раньше: ${before}` }
+  if (!count) return { tone: 'amber', title, sub: 'Уже стартовали раньше. Время прежнее' };
+  return count < asked
+    ? { tone: 'amber', title, sub: `${sub} · уже стартовали раньше: ${asked - count}` }
     : { tone: 'green', icon: 'play', title, sub };
 }
 
