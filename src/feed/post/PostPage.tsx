@@ -49,6 +49,7 @@ export function PostPage({ post, update, thread }: PostPageProps) {
       <ScreenList
         listRef={page}
         gap={0}
+        style={styles.list}
         contentContainerStyle={styles.page}
         {...comments}
         ListHeaderComponent={
@@ -130,8 +131,10 @@ const NO_COMMENTS = (
 );
 
 const styles = StyleSheet.create({
-  // The bar makes the room for the keyboard; the comments hide their swipe actions with this colour.
-  page: { flexGrow: 1, paddingTop: 6, paddingBottom: 16, backgroundColor: C.bg },
+  // The comments hide their swipe actions with this colour.
+  list: { flex: 1, backgroundColor: C.bg },
+  // The bar makes the room for the keyboard.
+  page: { flexGrow: 1, paddingTop: 6, paddingBottom: 16 },
   author: {
     flexDirection: 'row',
     alignItems: 'center',
