@@ -38,6 +38,8 @@ const faults = new Set<string>();
 let isShown = false;
 /** Since the views were last told their sizes. */
 let isDrawnAnew = false;
+/** How often anything has been drawn. */
+export let drawings = 0;
 /** The running app's requests. A killed app's are never answered. */
 let requests = new Set<Promise<unknown>>();
 
@@ -107,8 +109,12 @@ export async function show(url: string, more: Record<string, ComponentType> = {}
   const load = (file: string) => (more[file] ? { default: more[file] } : require(`../src/routes/${file}`));
   const keys = () => [...ROUTE_FILES, ...Object.keys(more)];
   const context = Object.assign(load, { keys, resolve: String, id: '' });
+  const noteDrawing = () => {
+    isDrawnAnew = true;
+    drawings++;
+  };
   render(
-    <Profiler id="app" onRender={() => void (isDrawnAnew = true)}>
+    <Profiler id="app" onRender={noteDrawing}>
       <ExpoRoot context={context} location={url} />
     </Profiler>,
   );

@@ -1,7 +1,7 @@
 import { act, screen } from '@testing-library/react-native';
 
 import { launch, onThePhone, pass, signInAs } from './app';
-import { CACHE, phone } from './phone';
+import { CACHE, cached, phone } from './phone';
 
 const server = onThePhone();
 const seed = (name: string) => `${server().origin}/cdn/seed/${name}`;
@@ -19,6 +19,22 @@ test('a download leaves a whole file under a harmless name, or nothing', async (
   const kept = await downloadOnce(seed('clip.mp4'), 'story.mp4');
   expect(await downloadOnce(seed('gone.mp4'), 'story.mp4')).toBe(kept);
   expect([...phone.files.keys()]).toEqual([uri, kept]);
+});
+
+test('copies and trimmed videos older than a week are gone after a start', async () => {
+  const ago = (days: number) => Date.now() - days * 86_400_000;
+  const [old, fresh] = [8, 6].map((days) => [
+    cached(`copies/${ago(days)}-1/track.gpx`),
+    cached(`trimmed-${ago(days)}.mp4`),
+    cached(`download-${ago(days)}-1.part`),
+  ]);
+  const kept = [...fresh!, cached('story-1.mp4')];
+  signInAs(server(), 1);
+  await launch('/');
+  await pass(3000);
+  const left = [...phone.files.keys()];
+  expect(left).toEqual(expect.arrayContaining(kept));
+  expect(left.filter((uri) => old!.includes(uri))).toEqual([]);
 });
 
 test('a video is silent under another screen, beside a picture that can be zoomed', async () => {

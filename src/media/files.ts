@@ -15,6 +15,11 @@ let copies = 0;
 /** A folder for each copy: another app may still be reading the one before. */
 const newFolder = () => `copies/${Date.now()}-${++copies}`;
 
+const WEEK_MS = 7 * 86_400_000;
+
+/** Android clears its cache only when the phone is full. No app reads a copy for that long. */
+export const removeOldCopies = (): Promise<void> => localCopies.removeOlder(Date.now() - WEEK_MS);
+
 async function downloadTo(path: string, url: string): Promise<string> {
   const { status, uri } = await localCopies.download(mediaUri(url), path).catch((error) => {
     throw isStorageFull(error) ? error : noConnection();

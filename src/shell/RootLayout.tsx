@@ -4,9 +4,12 @@ import { StatusBar, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
 import { migrateTokenAccessibility } from '@/core/api/token';
+import { whenIdle } from '@/core/load/idle';
 import { keepPushLeft } from '@/core/push/registration';
+import { swallow } from '@/core/swallow';
 import { returnToScanner } from '@/marshal/atWork';
 import { sendLeftMarks } from '@/marshal/queue/leftMarks';
+import { removeOldCopies } from '@/media/files';
 import { HealthConsentHost } from '@/profile/consents/HealthConsentHost';
 import { initTrackSync } from '@/recording';
 import { ActionSheetHost } from '@/ui/sheets';
@@ -35,6 +38,7 @@ function startOnce(): void {
   void migrateTokenAccessibility();
   initTrackSync();
   keepPushLeft();
+  whenIdle(() => void removeOldCopies().catch((error) => swallow(error, 'old copies')));
   keepRideHealthy(askUntilAnswered(hostsShown));
   void hostsShown.then(sendLeftMarks).then(returnToScanner);
 }

@@ -1,4 +1,5 @@
 import { type Id, sameId } from '@/core/api/record';
+import { keepingSame } from '@/core/state/same';
 
 import {
   type ChatAttachmentDraft,
@@ -109,10 +110,6 @@ export const findMessage = ({ messages }: Thread, id: Id | null | undefined) =>
 export const asDeleted = (message: ChatMessage): ChatMessage =>
   message.deleted ? message : { ...message, deleted: true, text: null, media: null };
 
-/** The old value where the new one says the same: what has not changed is not drawn again. */
-const kept = <T>(old: T | undefined, next: T): T =>
-  old !== undefined && JSON.stringify(old) === JSON.stringify(next) ? old : next;
-
 const byId = (messages: ChatMessage[]) => new Map(messages.map((message) => [String(message.id), message]));
 
 /** Deleted is final: no late copy and no roll-back changes that. */
@@ -143,8 +140,8 @@ const rewound = ({ since }: Pick<Thread, 'since'>, asked: Pick<Thread, 'since'>)
   since && asked.since && asked.since < since ? asked.since : since;
 
 const heardOf = (thread: Thread, reply: MessagesReply) => ({
-  meta: kept(thread.meta, applyMeta(thread.meta, reply)),
-  users: kept(thread.users, { ...thread.users, ...reply.users }),
+  meta: keepingSame(thread.meta, applyMeta(thread.meta, reply)),
+  users: keepingSame(thread.users, { ...thread.users, ...reply.users }),
   pending: unconfirmed(thread.pending, reply.messages ?? []),
   loadFailed: false,
 });
@@ -201,7 +198,7 @@ function tick(thread: Thread, asked: Asked, reply: MessagesReply): Thread {
 
 /** What the rider has changed stays as it is shown: the end of the last request has the next tick bring the rest. */
 const newest = ({ changing }: Thread, shown: ChatMessage | undefined, copy: ChatMessage): ChatMessage =>
-  shown && !copy.deleted && changing[String(copy.id)] ? shown : kept(shown, copy);
+  shown && !copy.deleted && changing[String(copy.id)] ? shown : keepingSame(shown, copy);
 
 function stored(thread: Thread, asked: Asked, { message, accepted }: MessageReply): Thread {
   if (!thread.meta) return thread; // the chat was opened anew: alone, the message would look like all of its history
@@ -277,7 +274,7 @@ export function nextThread(thread: Thread, event: ThreadEvent): Thread {
         ...thread,
         messages: withUnlisted(thread.messages, event.messages),
         pending: unconfirmed(thread.pending, event.messages),
-        users: kept(thread.users, { ...thread.users, ...event.users }),
+        users: keepingSame(thread.users, { ...thread.users, ...event.users }),
         hasMore: event.full,
         since: rewound(thread, event.asked),
       };

@@ -13,14 +13,14 @@ const POLL_MS = 15_000;
 /** The rider's chats, kept fresh while the list has the focus: by the clock, and by every push of a chat. */
 export function useChats() {
   const query = useApi<ChatsReply>('/chats');
-  const { reload, setData } = query;
+  const { reload, poll, setData } = query;
 
   useScreenFocus(
     useCallback(() => {
-      const timer = setInterval(() => void reload(), POLL_MS);
+      const timer = setInterval(poll, POLL_MS);
       const stopListening = onPushReceived(({ chatId }) => {
         if (!chatId) return;
-        void reload();
+        void poll();
         void refreshChatUnread(true);
       });
       return () => {
@@ -28,7 +28,7 @@ export function useChats() {
         stopListening();
         void refreshChatUnread(true);
       };
-    }, [reload]),
+    }, [poll]),
   );
 
   const actions = useMemo(() => rowActions({ reload, setData }), [reload, setData]);

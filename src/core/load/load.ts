@@ -3,6 +3,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { newestWins } from './newestWins';
 import { renewed, useRenewal } from './renewed';
 import { useReadAgain } from './screenFocus';
+import { keepingSame } from '../state/same';
 
 type Loaded<T> = { key: string; data?: T; error?: unknown };
 
@@ -31,29 +32,31 @@ export function useLoad<T>(
   });
 
   const read = useCallback(
-    async (isAsked: boolean) => {
+    async (why: 'asked' | 'poll' | 'doubt') => {
       if (key === null) return;
       const counts = answers.ticket();
-      if (isAsked) setLoading((n) => n + 1);
+      const put = (after: (now: Loaded<T> | null) => Loaded<T>) =>
+        counts() && setLoaded((now) => (why === 'poll' ? keepingSame(now, after(now)) : after(now)));
+      if (why === 'asked') setLoading((n) => n + 1);
       try {
-        await latestLoad.current((data) => {
-          if (counts()) setLoaded({ key, data });
-        });
+        await latestLoad.current((data) => put(() => ({ key, data })));
       } catch (error) {
-        if (isAsked && counts()) setLoaded((now) => ({ key, data: ofKey(now, key)?.data, error }));
+        if (why !== 'doubt') put((now) => ({ key, data: ofKey(now, key)?.data, error }));
       } finally {
-        if (isAsked) setLoading((n) => n - 1);
+        if (why === 'asked') setLoading((n) => n - 1);
       }
     },
     [key, answers],
   );
-  const reload = useCallback(() => read(true), [read]);
+  const reload = useCallback(() => read('asked'), [read]);
+  /** For a poll: what says nothing new is not drawn again. */
+  const poll = useCallback(() => read('poll'), [read]);
 
   useEffect(() => {
     void reload();
     return () => answers.forget();
   }, [reload, answers]);
-  useReadAgain(() => read(false));
+  useReadAgain(() => read('doubt'));
   useRenewal(() => setLoaded((now) => now && { ...now, data: renewed(now.data) }));
 
   /** What the screen knows better, as the answer to a write. Loads that began before it no longer count. */
@@ -63,5 +66,5 @@ export function useLoad<T>(
     setLoaded((now) => ({ key, data: next(ofKey(now, key)?.data) }));
   };
 
-  return { data: current?.data, error: current?.error, loading: loading > 0, reload, setData };
+  return { data: current?.data, error: current?.error, loading: loading > 0, reload, poll, setData };
 }

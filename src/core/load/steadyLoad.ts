@@ -13,17 +13,17 @@ export function useSteadyLoad<T>(
   load: (show: (data: T) => void) => Promise<unknown>,
 ) {
   const query = useLoad(key, load);
-  const { reload } = query;
+  const { poll } = query;
   useEffect(() => {
-    const timer = setInterval(reload, everyMs);
+    const timer = setInterval(poll, everyMs);
     // In the background a phone's timers stand still.
     const returns = AppState.addEventListener('change', (state) => {
-      if (state === 'active') void reload();
+      if (state === 'active') void poll();
     });
     return () => {
       clearInterval(timer);
       returns.remove();
     };
-  }, [reload, everyMs]);
+  }, [poll, everyMs]);
   return query;
 }

@@ -69,6 +69,22 @@ test.each([
   expect(result.current.data?.id).toBe('203');
 });
 
+test('a poll that brings nothing new draws nothing', async () => {
+  let drawn = 0;
+  const { result } = renderHook(() => (drawn++, useApi<{ title?: string }>('/events/201')));
+  await waitFor(() => expect(result.current.loading).toBe(false));
+  const drawnBy = async (answer?: Parameters<typeof server.trouble>[0]) => {
+    const before = drawn;
+    if (answer) server.trouble({ ...answer, times: 1 });
+    await act(() => result.current.poll());
+    return drawn - before;
+  };
+  const cut = { status: 500 };
+  expect([await drawnBy(), await drawnBy(cut), await drawnBy(cut), await drawnBy()]).toEqual([0, 1, 0, 1]);
+  expect(await drawnBy({ status: 200, body: { title: 'Новое' } })).toBeGreaterThan(0);
+  expect(result.current.data).toEqual({ title: 'Новое' });
+});
+
 test('a load that began before a change does not undo it', async () => {
   const { result } = await opened('201');
   await act(async () => {

@@ -6,11 +6,12 @@ import { renewed, useRenewal } from './renewed';
 import { useReadAgain, useScreenFocus } from './screenFocus';
 import { api } from '../api/client';
 import { noConnection } from '../api/error';
+import { keepingSame } from '../state/same';
 import { createStore, useStore } from '../state/store';
 
 type State<T> = {
   data: T | undefined;
-  /** When a load last succeeded; until one has, when the screen opened. */
+  /** When a load last succeeded, a poll aside; until one has, when the screen opened. */
   loadedAt: number;
   /** Of the last load. The data of an earlier one stays. */
   error: unknown;
@@ -25,6 +26,8 @@ export type Query<T> = State<T> & {
   reload(): Promise<void>;
   /** The same for a pull. Rejects, so that the screen can tell. */
   refresh(): Promise<void>;
+  /** The same for a poll, which never rejects: what says nothing new is not drawn again. */
+  poll(): Promise<void>;
   /** What the screen knows better, as the answer to a write. Loads that began before it no longer count. */
   setData(next: T | ((now: T) => T)): void;
 };
@@ -82,6 +85,17 @@ function readerOf<T>(path: string | null) {
     async refresh() {
       change({ refreshing: true });
       await read(0).finally(() => change({ refreshing: false }));
+    },
+    async poll() {
+      if (path === null) return;
+      const counts = answers.ticket();
+      const answer = await api.swr<T | null>(path, 0).then(
+        (data) => (data === null ? { error: noConnection() } : { data, error: null }),
+        (error: unknown) => ({ error }),
+      );
+      if (!counts()) return;
+      if (!answer.error) isChanged = false;
+      change(keepingSame(state.get(), answer));
     },
     setData(next) {
       const { data } = state.get();

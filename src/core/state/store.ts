@@ -1,5 +1,7 @@
 import { useSyncExternalStore } from 'react';
 
+import { holdsSame } from './same';
+
 export type Store<T> = {
   get(): T;
   set(next: T | ((now: T) => T)): void;
@@ -7,7 +9,7 @@ export type Store<T> = {
   subscribe(listener: () => void): () => void;
 };
 
-/** One value shared by a module and the views that show it. Setting an equal value tells nobody. */
+/** One value shared by a module and the views that show it. Setting it to the same, or to a record of the same, tells nobody. */
 export function createStore<T>(initial: T): Store<T> {
   let value = initial;
   const listeners = new Set<() => void>();
@@ -15,7 +17,7 @@ export function createStore<T>(initial: T): Store<T> {
     get: () => value,
     set(next) {
       const made = typeof next === 'function' ? (next as (now: T) => T)(value) : next;
-      if (Object.is(made, value)) return;
+      if (holdsSame(value, made)) return;
       value = made;
       for (const listener of [...listeners]) listener();
     },

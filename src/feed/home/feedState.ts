@@ -1,4 +1,5 @@
 import { listOf } from '@/core/api/record';
+import { keepingSame } from '@/core/state/same';
 
 import { appendPosts, headIdOf, mergeFreshInto } from './list';
 import { sameKeys } from '../carousels/serviceCards';
@@ -80,15 +81,12 @@ function placed(state: FeedState, page: FeedPage, mayReplace: boolean): FeedStat
   return { ...state, list: mergeFreshInto(state.list, items), parked: null };
 }
 
-const keptIfEqual = <T>(held: T, fresh: T): T =>
-  JSON.stringify(held) === JSON.stringify(fresh) ? held : fresh;
-
 const withMeta = (state: FeedState, { page: { meta }, serviceKeys }: FirstPage): FeedState =>
   meta
     ? {
         ...state,
-        stories: keptIfEqual(state.stories, listOf(meta.stories)),
-        teamFeed: keptIfEqual(state.teamFeed, listOf(meta.teamFeed)),
+        stories: keepingSame(state.stories, listOf(meta.stories)),
+        teamFeed: keepingSame(state.teamFeed, listOf(meta.teamFeed)),
         serviceKeys: sameKeys(state.serviceKeys, serviceKeys) ? state.serviceKeys : serviceKeys,
       }
     : state;

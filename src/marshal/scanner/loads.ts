@@ -1,6 +1,7 @@
 import { apiPath } from '@/core/api/apiPath';
 import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
+import { keepingSame } from '@/core/state/same';
 import { wholeNumber } from '@/core/text/numbers';
 import { type QualificationCheckpoint } from '@/race/course/records';
 
@@ -63,12 +64,19 @@ export async function loadCheckpoint(scanner: Scanner): Promise<void> {
   await loadLines(scanner);
 }
 
-export async function loadLog({ eventId, checkpointId, mode, answers, change }: Scanner): Promise<void> {
+export async function loadLog({
+  eventId,
+  checkpointId,
+  mode,
+  answers,
+  state,
+  change,
+}: Scanner): Promise<void> {
   const counts = answers.log.ticket();
   try {
     const path = apiPath`/events/${eventId}/${mode}/checkpoints/${checkpointId}/logs`;
     const { logs } = await readFresh<Sent<{ logs: CheckpointLogRow[] }>>(path);
-    if (counts()) change({ log: listOf(logs) });
+    if (counts()) change({ log: keepingSame(state.get().log, listOf(logs)) });
   } catch (error) {
     logFailure('logs', error);
   }

@@ -7,6 +7,9 @@ import { cache } from '../storage/files';
 
 const encoded = (path: string) => path.split('/').map(encodeURIComponent).join('/');
 
+/** Copies, cut-off downloads and trimmed videos are named by the moment at which they were made. */
+const MADE_AT = /^(?:copies\/|download-|trimmed-)(\d+)/;
+
 let downloads = 0;
 
 export const localCopies: LocalCopies = {
@@ -36,4 +39,12 @@ export const localCopies: LocalCopies = {
   share: ({ uri, type, title }) => shareAsync(uri, { mimeType: type, dialogTitle: title }),
   askGallery: async () => (await requestPermissionsAsync(true, [])).granted,
   addToGallery: async ({ uri }) => void (await Asset.create(uri)),
+  async removeOlder(moment) {
+    for (const folder of ['', 'copies/']) {
+      for (const name of await cache.list(folder)) {
+        const madeAt = Number(MADE_AT.exec(folder + name)?.[1]);
+        if (madeAt < moment) await cache.remove(folder + name);
+      }
+    }
+  },
 };

@@ -24,4 +24,6 @@ export type LocalCopies = {
   askGallery(): Promise<boolean>;
   /** In a browser, a download. */
   addToGallery(file: SharedFile): Promise<void>;
+  /** Removes what was copied or trimmed before that moment, in ms since the epoch. A page leaves nothing behind. */
+  removeOlder(moment: number): Promise<void>;
 };

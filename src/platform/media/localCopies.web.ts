@@ -28,4 +28,5 @@ export const localCopies: LocalCopies = {
   share: saveAs,
   askGallery: async () => true,
   addToGallery: saveAs,
+  removeOlder: async () => {},
 };

@@ -79,6 +79,15 @@ export function DocumentsScreen() {
         <Txt kind="bodySm" color={C.mu}>
           Загрузите документы один раз — они подтягиваются автоматически при регистрации на события
         </Txt>
+        <Panel flush>
+          <ListRow
+            icon="shield-checkmark-outline"
+            color={C.acc}
+            title="Согласие с рисками"
+            sub="Полный текст, который принимают перед участием в событиях"
+            onPress={() => router.push('/legal/waiver')}
+          />
+        </Panel>
         {isLoaded ? (
           KINDS.map((kind, i) => (
             <View key={kind} onLayout={onLayoutFor(kind)}>
@@ -98,15 +107,6 @@ export function DocumentsScreen() {
         ) : (
           <Spinner size="large" />
         )}
-        <Panel flush>
-          <ListRow
-            icon="shield-checkmark-outline"
-            color={C.acc}
-            title="Согласие с рисками"
-            sub="Полный текст, который принимают перед участием в событиях"
-            onPress={() => router.push('/legal/waiver')}
-          />
-        </Panel>
       </ScreenScroll>
       {viewed ? <DocumentViewer {...viewed} onClose={() => setViewed(null)} /> : null}
     </Screen>

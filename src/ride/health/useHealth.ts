@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import { api } from '@/core/api/client';
 import { usePolling } from '@/core/load/polling';
+import { keepingSame } from '@/core/state/same';
 import { device } from '@/platform/device/device';
 import { locationService } from '@/platform/location/location';
 
@@ -40,7 +41,7 @@ function useWatch() {
     const reply = await api.get<WatchLiveStatus | null>('/devices/live');
     if (!reply || !wanted()) return;
     const status = reply.hasDevice ? reply : null;
-    setKnown(({ heard }) => ({ status, heard: heard || transmits(status), hasNone: !status }));
+    setKnown((now) => keepingSame(now, { status, heard: now.heard || transmits(status), hasNone: !status }));
   });
   return known;
 }
@@ -53,7 +54,7 @@ export function useHealth({ kind, context, reading }: Recording) {
   const [phone, setPhone] = useState(SOUND);
   usePolling(recording ? 'recording' : 'idle', PHONE_MS, async (wanted) => {
     const state = await askPhone();
-    if (wanted()) setPhone(state);
+    if (wanted()) setPhone((now) => keepingSame(now, state));
   });
   const { status: watch, heard: heardWatch } = useWatch();
   const [sawGoodGps, setSawGoodGps] = useState(false);

@@ -4,6 +4,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { getToken } from '@/core/api/token';
 import { poll, usePolling } from '@/core/load/polling';
+import { keepingSame } from '@/core/state/same';
 import { type LatLng } from '@/geo/distance';
 import { type AreaLayer, getAreaLayer } from '@/maps/offline/areaLayer';
 import { ensureAreaCached } from '@/maps/offline/autoCache';
@@ -29,7 +30,7 @@ export function followPeers(ride: Ride, eventId: string): () => void {
       const reply = await api.get<{ positions?: LivePosition[] } | null>(apiPath`/events/${eventId}/peers`);
       if (!wanted() || !Array.isArray(reply?.positions)) return;
       if (reply.positions.length) pause = PEERS_MS.some;
-      ride.change({ riders: reply.positions });
+      ride.change({ riders: keepingSame(ride.state.get().riders, reply.positions) });
     },
     () => pause,
   );

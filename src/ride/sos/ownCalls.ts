@@ -4,6 +4,7 @@ import { type Id } from '@/core/api/record';
 import { onOwnerChange } from '@/core/api/token';
 import { newestWins } from '@/core/load/newestWins';
 import { keptTexts } from '@/core/state/kept';
+import { keepingSame } from '@/core/state/same';
 import { createStore } from '@/core/state/store';
 
 import { type SosAlert, type SosCall } from './alert';
@@ -39,7 +40,7 @@ function createCalls(path: string) {
     async reload(): Promise<void> {
       const isNewest = answers.ticket();
       const reply = await api.get<{ alerts?: SosAlert[] } | null>(path).catch(() => null);
-      if (reply && isNewest()) show(reply.alerts ?? NONE);
+      if (reply && isNewest()) show(keepingSame(alerts.get(), reply.alerts ?? NONE));
     },
     /** The organiser has this one; his list may be out of reach. */
     add(call: SosCall): void {

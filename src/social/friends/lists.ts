@@ -2,6 +2,7 @@ import { readOrNull } from '@/core/api/readFresh';
 import { listOf } from '@/core/api/record';
 import { refreshAttention } from '@/core/dock/counters';
 import { newestWins } from '@/core/load/newestWins';
+import { keepingSame } from '@/core/state/same';
 import { createStore } from '@/core/state/store';
 import { type FriendsReply, type FriendSummary } from '@/people/records';
 
@@ -45,7 +46,7 @@ export function createLists() {
 
   function show(part: Partial<Lists>) {
     const waited = state.get().incoming.length;
-    state.set((now) => ({ ...now, ...part }));
+    state.set((now) => ({ ...now, ...keepingSame(now, part) }));
     if (state.get().incoming.length !== waited) void refreshAttention(); // it takes the reply that has just come
   }
 

@@ -7,6 +7,7 @@ import { api } from '@/core/api/client';
 import { listOf } from '@/core/api/record';
 import { poll } from '@/core/load/polling';
 import { useScreenFocus } from '@/core/load/screenFocus';
+import { keepingSame } from '@/core/state/same';
 import { HoldToRecord } from '@/events/page/RaceTrackButton';
 import { type EventRecording, goRecord, useIsRecording } from '@/events/page/recording';
 import { type EventRecord } from '@/events/records/event';
@@ -35,7 +36,8 @@ function useOnAir(eventId: EventRecording['eventId'], given: Riders['participant
         async (wanted) => {
           if (isFresh) return void (isFresh = false);
           const reply = await api.get<Riders | null>(apiPath`/events/${eventId}/participants-live`);
-          if (wanted() && reply?.participants) hold((now) => ({ ...now, riders: reply.participants }));
+          if (!wanted() || !reply?.participants) return;
+          hold((now) => keepingSame(now, { ...now, riders: reply.participants }));
         },
         () => POLL_MS,
       );

@@ -14,7 +14,7 @@ const FRESH_MS = 2000;
 /** The classes of a day in their order; null while nothing is known of it. A failed poll is silent. */
 export function useLeaderboard(eventId: string, day: number, live: boolean, asOf?: unknown) {
   const path = apiPath`/events/${eventId}/race/leaderboard?day=${day}`;
-  const { data, error, loading, reload } = useApi<{ classes?: LeaderboardClass[] }>(path, {
+  const { data, error, loading, reload, poll } = useApi<{ classes?: LeaderboardClass[] }>(path, {
     onFocus: false,
     asOf: live ? null : asOf, // the poll is enough
   });
@@ -27,7 +27,7 @@ export function useLeaderboard(eventId: string, day: number, live: boolean, asOf
   usePolling(live ? path : null, LEADERBOARD_POLL_MS, () => {
     if (Math.abs(Date.now() - loadBegan.current) <= FRESH_MS) return;
     loadBegan.current = Date.now();
-    return reload();
+    return poll();
   });
 
   const classes = data ? sortClasses(listOf(data.classes), 'class_name') : null;

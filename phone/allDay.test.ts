@@ -2,12 +2,13 @@ import { screen } from '@testing-library/react-native';
 
 import { fmtDays, mondayOf, plusDays } from '@/core/time/localDay';
 import { CHAT } from '@server/world/chats';
+import { EVENT } from '@server/world/events';
 import { POST } from '@server/world/posts';
 
-import { launch, moveTo, onThePhone, signInAs } from './app';
+import { drawings, launch, moveTo, onThePhone, pass, signInAs } from './app';
 import { walk } from './steps';
 
-// The app stays open while its phone lies in a pocket, or on a night table.
+// The app stays open from morning to night, on a table or in a pocket.
 
 const server = onThePhone();
 beforeEach(() => signInAs(server(), 1));
@@ -50,4 +51,18 @@ test('the dock counts anew what has come meanwhile', async () => {
   await moveTo('background');
   await moveTo('active');
   await walk({ see: /^Общение, непрочитанных: 6\d$/ });
+});
+
+test.each([
+  [1, '/chats'],
+  [1, '/friends'],
+  [2, `/organizer/gps-detections?eventId=${EVENT.race.today}`],
+])('rider %i sees nothing drawn by the polls of %s while they bring nothing new', async (id, url) => {
+  signInAs(server(), id);
+  await launch(url);
+  await pass(6000);
+  const before = { drawings, requests: server().seen.length };
+  await pass(30_000);
+  expect(server().seen.length).toBeGreaterThan(before.requests);
+  expect(drawings).toBe(before.drawings);
 });
