@@ -1,5 +1,7 @@
 import { type Page } from '@playwright/test';
 
+import { memberCode } from '@/profile/ostraId';
+
 import { button } from './riding';
 import { expect, test } from './walk';
 import { type LocalServer } from '../server';
@@ -89,7 +91,7 @@ test('today’s race goes from its draft to its standings', async ({ page, serve
 
   await button(page, 'Соорганизатор').click();
   await button(page, 'Ostra ID').click();
-  await page.getByPlaceholder('OV-XXXXXX').fill(server.world.accounts[3]!.ostraId.toLowerCase());
+  await page.getByPlaceholder('OV-XXXXXX').fill(memberCode(server.world.accounts[3]!.ostraId).toLowerCase());
   await button(page, /^Добавить$/).click();
   await button(page, 'Понятно').click();
   await expect(button(page, 'Убрать: Олег Сорокин')).toBeVisible();

@@ -26,6 +26,13 @@ openRoutes({
     },
     {
       steps: [
+        // As it stands on the passport.
+        { type: 'ov-s12466', into: 'Имя, мотоцикл, номер или Ostra ID' },
+        { see: /^Виктор Шестаков/ },
+      ],
+    },
+    {
+      steps: [
         () => phone.refused.add('contacts'),
         { press: 'Найти райдеров: мой QR-код, с кем катались' },
         { see: 'QR-код' },

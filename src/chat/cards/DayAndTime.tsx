@@ -1,6 +1,4 @@
-import { useState } from 'react';
-
-import { dayStart } from '@/core/time/localDay';
+import { useToday } from '@/core/load/renewed';
 import { DateField, Row2, TimeField } from '@/ui/form';
 
 type Moment = { day: string; time: string };
@@ -11,7 +9,7 @@ export function DayAndTime({
   time,
   onChange,
 }: Moment & { onChange: (changed: Partial<Moment>) => void }) {
-  const [today] = useState(() => dayStart(Date.now()));
+  const today = useToday();
   return (
     <Row2>
       <DateField

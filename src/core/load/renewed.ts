@@ -1,6 +1,8 @@
-import { useEffect, useReducer } from 'react';
+import { useEffect, useMemo, useReducer } from 'react';
 
 import { useLatest } from '../state/useLatest';
+import { dayKey } from '../time/civilDay';
+import { dayOfKey } from '../time/localDay';
 import { onNewTimes } from '../time/phoneTimes';
 
 /** So long, and without ids: the points of a track. No row shows the time of one, and a phone takes seconds to copy them. */
@@ -23,4 +25,11 @@ export function useRenewal(renew: () => void): void {
 export function useFreshTimes(): void {
   const [, drawAgain] = useReducer((times: number) => times + 1, 0);
   useRenewal(drawAgain);
+}
+
+/** The midnight of the present day: the same object until the next one has begun. */
+export function useToday(): Date {
+  useFreshTimes();
+  const key = dayKey(new Date());
+  return useMemo(() => dayOfKey(key), [key]);
 }

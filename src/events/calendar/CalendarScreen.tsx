@@ -1,9 +1,8 @@
 import { type Dispatch, type SetStateAction, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useFreshTimes } from '@/core/load/renewed';
-import { dayKey } from '@/core/time/civilDay';
-import { dayOfKey, type DayRange, rangeFor } from '@/core/time/localDay';
+import { useToday } from '@/core/load/renewed';
+import { type DayRange, rangeFor } from '@/core/time/localDay';
 import { HeaderActions } from '@/ui/HeaderActions';
 import { Column } from '@/ui/layout';
 import { ShimmerList } from '@/ui/lux';
@@ -30,13 +29,6 @@ const SCROLLED_PX = 40;
 
 const keyOf = (row: CalendarRow) => row.key;
 const kindOf = (row: CalendarRow) => row.kind;
-
-/** The same object until the date changes. */
-function useToday(): Date {
-  useFreshTimes();
-  const key = dayKey(new Date());
-  return useMemo(() => dayOfKey(key), [key]);
-}
 
 /** What the rider rides next, is invited to, and could go to. */
 export function CalendarScreen() {

@@ -1,7 +1,6 @@
 import { useCallback, useState } from 'react';
 
 import { fmtDateShort } from '@/core/time/civilDay';
-import { dayStart } from '@/core/time/localDay';
 import { dateInZone, DEFAULT_TZ } from '@/core/time/zones';
 import { type EventBrief } from '@/events/records/event';
 import { findRegion } from '@/geo/regions/regions';
@@ -23,9 +22,6 @@ export function useForm<Form>(initial: Form | (() => Form)) {
   const set: Merge<Form> = useCallback((patch) => setForm((now) => ({ ...now, ...patch })), []);
   return [form, set, setForm] as const;
 }
-
-/** The first day that a new event may have. It is midnight, so that today can be picked all day long. */
-export const useToday = (): Date => useState(() => dayStart(Date.now()))[0];
 
 export const hasRegion = ({ city }: Where): boolean => findRegion(city) !== null;
 

@@ -1,5 +1,4 @@
-import { useState } from 'react';
-
+import { useToday } from '@/core/load/renewed';
 import { hoursText } from '@/garage/format';
 import { rub } from '@/garage/requestTexts';
 import { Button } from '@/ui/controls/Button';
@@ -15,7 +14,7 @@ import { digits, type MoveSheetProps, NOTE_FIELD, ButtonHint, useSheetForm } fro
 export function AcceptSheet(props: MoveSheetProps) {
   const start = { plannedAt: props.request.plannedAt ?? '', priceEstimate: '', note: '' };
   const { values, field, submit, frame } = useSheetForm('accept', props, start);
-  const [today] = useState(() => new Date());
+  const today = useToday();
   const day = field('plannedAt');
   return (
     <FormSheet

@@ -2,12 +2,13 @@ import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
+import { useToday } from '@/core/load/renewed';
 import { Cta, useFormErrors, useSections } from '@/ui/form';
 import { FormScreen } from '@/ui/screen';
 import { showError, showToast } from '@/ui/sheets';
 
 import { Hints } from '../fields';
-import { hasRegion, type Hint, useForm, useToday } from '../form';
+import { hasRegion, type Hint, useForm } from '../form';
 import { ExtrasCard } from '../outing/ExtrasCard';
 import { emptyOuting, NO_REGION, NOT_READY, type OutingForm, summaryOf } from '../outing/form';
 import { FRIENDLY, GRN } from '../outing/kinds';

@@ -1,6 +1,7 @@
 import { type Dispatch, memo, type SetStateAction } from 'react';
 import { StyleSheet, Text } from 'react-native';
 
+import { useToday } from '@/core/load/renewed';
 import { dotted } from '@/core/text/names';
 import { addDays, fmtDateRu, fmtDateShort } from '@/core/time/civilDay';
 import { IconButton } from '@/ui/controls/IconButton';
@@ -12,7 +13,7 @@ import { Txt } from '@/ui/Txt';
 
 import { TOUR_DOCS } from '../documents';
 import { DigitsField, HALF } from '../fields';
-import { type Errors, type Merge, useToday } from '../form';
+import { type Errors, type Merge } from '../form';
 import { GeneralFields } from '../GeneralFields';
 import {
   endDateOf,

@@ -1,11 +1,12 @@
 import { useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
+import { useToday } from '@/core/load/renewed';
 import { useFormErrors, useSections } from '@/ui/form';
 import { FormScreen } from '@/ui/screen';
 
 import { Hints, SaveButtons } from '../fields';
-import { hasRegion, type Hint, useForm, useToday } from '../form';
+import { hasRegion, type Hint, useForm } from '../form';
 import { EventLinksCard, linksOfNewEvent } from '../links/EventLinksCard';
 import { hasLinks, NO_LINKS } from '../links/requests';
 import { NO_REGION, NOT_READY, summaryOf } from '../outing/form';

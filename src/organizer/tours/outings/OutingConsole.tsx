@@ -1,10 +1,11 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { type ScrollView, StyleSheet } from 'react-native';
 
+import { useToday } from '@/core/load/renewed';
 import { todayInZone } from '@/core/time/zones';
 import { type Desk } from '@/organizer/create/desk/desk';
 import { Hints } from '@/organizer/create/fields';
-import { type Hint, useToday } from '@/organizer/create/form';
+import { type Hint } from '@/organizer/create/form';
 import { type ExtrasCardProps } from '@/organizer/create/outing/ExtrasCard';
 import { type OutingForm, summaryOf } from '@/organizer/create/outing/form';
 import { type OutingKind } from '@/organizer/create/outing/kinds';
