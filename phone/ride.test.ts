@@ -3,7 +3,7 @@ import { EVENT } from '@server/world/events';
 import { kill, launch, moveTo, onThePhone, pass, show, signInAs, startCode, takeFaults } from './app';
 import { deliver, fixAt, wakeTask } from './native/location';
 import { phone, tellApp } from './phone';
-import { walk } from './steps';
+import { isHidden, walk } from './steps';
 
 const server = onThePhone();
 
@@ -87,16 +87,11 @@ test('whoever rides by ear starts, calls for help and ends the ride by double ta
   await launch(`/ride?eventId=${EVENT.race.today}&type=RACE`);
   await walk({ activate: 'Начать запись' }, { activate: 'Закрыть' });
   await ride(20);
-  await walk(
-    { activate: 'SOS: вызвать помощь' },
-    { activate: 'Мне нужна помощь' },
-    { activate: 'Вызвать помощь' },
-    { activate: 'Понятно' },
-    { activate: 'Заблокировать экран' },
-    { activate: 'Разблокировать экран' },
-    { activate: 'Завершить запись' },
-    { see: /^Финиш · / },
-  );
+  await walk({ activate: 'SOS: вызвать помощь' }, { activate: 'Мне нужна помощь' });
+  expect(isHidden('Сообщить о происшествии')).toBe(true); // below the question
+  await walk({ activate: 'Вызвать помощь' }, { activate: 'Понятно' }, { activate: 'Заблокировать экран' });
+  expect(isHidden('Завершить запись')).toBe(true);
+  await walk({ activate: 'Разблокировать экран' }, { activate: 'Завершить запись' }, { see: /^Финиш · / });
 });
 
 test('a full phone without a network says what saves the ride, and saves it', async () => {

@@ -45,6 +45,16 @@ async function find(name: Name) {
   throw new Error(`Not on the screen: ${name}\nTexts: ${shown.join(' | ')}\nLabels: ${labels.join(' | ')}`);
 }
 
+/** From the screen reader. On Android a modal view hides nothing by itself. */
+export function isHidden(name: Name): boolean {
+  const all = { includeHiddenElements: true };
+  let view = screen.queryByLabelText(name, all) ?? screen.getByText(name, all);
+  const hides = ({ props }: typeof view) =>
+    props['aria-hidden'] || props.importantForAccessibility === 'no-hide-descendants';
+  while (!hides(view) && view.parent) view = view.parent;
+  return hides(view);
+}
+
 /** Android hands the double tap to the action of that name, and only without one to the press. */
 async function activate(name: Name) {
   let view = await find(name);

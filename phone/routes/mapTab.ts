@@ -4,6 +4,7 @@ import { SPOT, TRACK } from '@server/world/trails';
 
 import { whereNow } from '../app';
 import { openRoutes } from '../openRoutes';
+import { isHidden } from '../steps';
 
 /** Or the same link would do nothing a second time. */
 const isFollowed = () => expect(whereNow().url).toMatch(/^\/map(\?\w+=undefined)?$/);
@@ -41,6 +42,9 @@ openRoutes({
         { press: 'Начать запись трека' },
         { press: 'Поставить запись на паузу' },
         { see: 'на паузе' },
+        { press: 'Заблокировать экран' },
+        () => expect([isHidden('Моё положение'), isHidden('Разблокировать экран')]).toEqual([true, false]),
+        { hold: 'Разблокировать экран' },
         () => router.push(`/track/${TRACK.reviewed}`),
         { press: 'Ехать по тропе' },
         { see: 'Маршрут на карте — светлый пунктир' },

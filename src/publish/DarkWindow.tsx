@@ -54,6 +54,7 @@ export function DarkWindow({ title, hint, onCancel, children, cover, ...done }: 
       <StatusBar barStyle="light-content" />
       {/* The picture stays where it is when the keyboard comes. */}
       <View
+        collapsable={false} // or hiding it would take the picture out of its window for a moment
         aria-hidden={Boolean(cover)}
         style={{ flex: 1, paddingTop, paddingBottom, marginBottom: -keyboard }}
       >

@@ -11,6 +11,7 @@ import { useUnifiedMap } from '@/core/session/unifiedMap';
 import { useStore } from '@/core/state/store';
 import { haptic } from '@/platform/device/haptics';
 import { pauseLiveTransmission, resumeLiveTransmission } from '@/recording';
+import { Coverable } from '@/ui/Cover';
 import { C } from '@/ui/theme';
 
 import { openVehicleChooser } from './chooseVehicle';
@@ -105,136 +106,140 @@ export function RideScreenCore(props: RideScreenCoreProps) {
 
   return (
     <View style={embedded ? styles.over : styles.screen}>
-      <RideMap
-        ride={ride}
-        now={now}
-        embedded={embedded}
-        focused={focused}
-        live={live && phase !== 'SUMMARY'} // which covers it: no compass, and nobody else's positions
-        unified={unified}
-        landscape={landscape}
-        cover={cover}
-        headingUp={headingUp}
-        onToggleMode={toggleMapMode}
-        onMapProps={onMapProps}
-      />
-      {phase === 'AUTOSTART_WAIT' ? (
+      <Coverable
+        over={now.locked && reading.recording ? <LockOverlay ride={ride} right={cover.right} /> : null}
+        style={styles.whole}
+      >
+        <RideMap
+          ride={ride}
+          now={now}
+          embedded={embedded}
+          focused={focused}
+          live={live && phase !== 'SUMMARY'} // which covers it: no compass, and nobody else's positions
+          unified={unified}
+          landscape={landscape}
+          cover={cover}
+          headingUp={headingUp}
+          onToggleMode={toggleMapMode}
+          onMapProps={onMapProps}
+        />
+        {phase === 'AUTOSTART_WAIT' ? (
+          <View
+            style={[
+              StyleSheet.absoluteFill,
+              styles.through,
+              { top: insets.top + PILL_HEIGHT + 12, bottom: cover.bottom, right: cover.right },
+            ]}
+          >
+            <StartOverlay located={Boolean(reading.position ?? now.region)} />
+          </View>
+        ) : null}
+
         <View
           style={[
-            StyleSheet.absoluteFill,
-            styles.through,
-            { top: insets.top + PILL_HEIGHT + 12, bottom: cover.bottom, right: cover.right },
+            styles.top,
+            { top: insets.top + 12, left: insets.left + 14, right: Math.max(cover.right, insets.right) + 14 },
           ]}
         >
-          <StartOverlay located={Boolean(reading.position ?? now.region)} />
+          <View style={styles.pill}>
+            <StatusPill
+              title={context.title}
+              status={statusOf(told)}
+              dot={statusTone(told)}
+              onPress={told.hasChoice ? openPicker : undefined}
+            />
+          </View>
+          {phase === 'PREPARING' ? (
+            <MapButton {...corner} icon="close" label="Выйти из подготовки" onPress={ride.leave} />
+          ) : (
+            <MapButton
+              {...corner}
+              icon="home"
+              label="На главную"
+              disabled={phase === 'SAVING'}
+              onPress={() => goHome(embedded)}
+            />
+          )}
+          {embedded ? (
+            <MapButton {...corner} icon="layers" label="Слои карты" onPress={() => onOpenLayers?.()} />
+          ) : null}
         </View>
-      ) : null}
 
-      <View
-        style={[
-          styles.top,
-          { top: insets.top + 12, left: insets.left + 14, right: Math.max(cover.right, insets.right) + 14 },
-        ]}
-      >
-        <View style={styles.pill}>
-          <StatusPill
-            title={context.title}
-            status={statusOf(told)}
-            dot={statusTone(told)}
-            onPress={told.hasChoice ? openPicker : undefined}
-          />
-        </View>
-        {phase === 'PREPARING' ? (
-          <MapButton {...corner} icon="close" label="Выйти из подготовки" onPress={ride.leave} />
-        ) : (
-          <MapButton
-            {...corner}
-            icon="home"
-            label="На главную"
-            disabled={phase === 'SAVING'}
-            onPress={() => goHome(embedded)}
-          />
-        )}
-        {embedded ? (
-          <MapButton {...corner} icon="layers" label="Слои карты" onPress={() => onOpenLayers?.()} />
-        ) : null}
-      </View>
-
-      <RidePanel
-        phase={phase}
-        kind={kind}
-        context={context}
-        reading={reading}
-        live={live}
-        unified={unified}
-        landscape={landscape}
-        vehicle={countsHours(kind, context) ? vehicleChip(vehicles, vehicle) : null}
-        heartRate={heartRate}
-        progress={progress}
-        guide={guide}
-        hasRoute={hasRoute(now.route)}
-        readsFile={now.readsFile}
-        health={health}
-        company={now.riders.length}
-        inviting={inviting}
-        onStart={() => void startRec(ride)}
-        onStop={() => void stopAndSave(ride)}
-        onTogglePause={() => togglePause(ride)}
-        onChooseVehicle={() => openVehicleChooser(ride)}
-        onInvite={() => ride.change(context.eventId ? { calling: true } : { gathering: true })}
-        onChooseRoute={() => ride.change({ choosingRoute: true })}
-        onShowWarnings={() => setShowsWarnings(true)}
-        onLock={() => toggleLock(ride, true)}
-        onCallHelp={ride.callHelp}
-        onExit={ride.leave}
-        onCover={setCover}
-      />
-
-      <ContextPicker
-        open={now.picking}
-        today={now.today}
-        chosen={context.eventId}
-        onPick={(next) => void switchContext(ride, next)}
-        onClose={() => ride.change({ picking: false })}
-        onGone={ride.pickerGone}
-      />
-      <GatherSheet
-        visible={now.gathering}
-        unified={unified}
-        busy={inviting}
-        onGather={() => void invite(gather)}
-        onClose={() => ride.change({ gathering: false })}
-      />
-      {context.eventId ? (
-        <InviteContactsSheet
-          eventId={context.eventId}
-          visible={now.calling}
+        <RidePanel
+          phase={phase}
+          kind={kind}
+          context={context}
+          reading={reading}
+          live={live}
           unified={unified}
-          onClose={() => ride.change({ calling: false })}
+          landscape={landscape}
+          vehicle={countsHours(kind, context) ? vehicleChip(vehicles, vehicle) : null}
+          heartRate={heartRate}
+          progress={progress}
+          guide={guide}
+          hasRoute={hasRoute(now.route)}
+          readsFile={now.readsFile}
+          health={health}
+          company={now.riders.length}
+          inviting={inviting}
+          onStart={() => void startRec(ride)}
+          onStop={() => void stopAndSave(ride)}
+          onTogglePause={() => togglePause(ride)}
+          onChooseVehicle={() => openVehicleChooser(ride)}
+          onInvite={() => ride.change(context.eventId ? { calling: true } : { gathering: true })}
+          onChooseRoute={() => ride.change({ choosingRoute: true })}
+          onShowWarnings={() => setShowsWarnings(true)}
+          onLock={() => toggleLock(ride, true)}
+          onCallHelp={ride.callHelp}
+          onExit={ride.leave}
+          onCover={setCover}
         />
-      ) : null}
-      {watched ? (
-        <SosSheet
-          eventId={watched}
-          allowOther={context.eventType === 'RACE'}
-          visible={now.needsHelp}
-          onClose={() => ride.change({ needsHelp: false })}
+
+        <ContextPicker
+          open={now.picking}
+          today={now.today}
+          chosen={context.eventId}
+          onPick={(next) => void switchContext(ride, next)}
+          onClose={() => ride.change({ picking: false })}
+          onGone={ride.pickerGone}
         />
-      ) : null}
-      <LoadSheet
-        ride={ride}
-        visible={now.choosingRoute}
-        hasRoute={hasRoute(now.route)}
-        readsFile={now.readsFile}
-        unified={unified}
-      />
-      <WarningsSheet
-        visible={showsWarnings && reading.recording}
-        health={health}
-        onClose={() => setShowsWarnings(false)}
-      />
-      <SummarySheet ride={ride} summary={now.summary} unified={unified} />
-      {now.locked && reading.recording ? <LockOverlay ride={ride} right={cover.right} /> : null}
+        <GatherSheet
+          visible={now.gathering}
+          unified={unified}
+          busy={inviting}
+          onGather={() => void invite(gather)}
+          onClose={() => ride.change({ gathering: false })}
+        />
+        {context.eventId ? (
+          <InviteContactsSheet
+            eventId={context.eventId}
+            visible={now.calling}
+            unified={unified}
+            onClose={() => ride.change({ calling: false })}
+          />
+        ) : null}
+        {watched ? (
+          <SosSheet
+            eventId={watched}
+            allowOther={context.eventType === 'RACE'}
+            visible={now.needsHelp}
+            onClose={() => ride.change({ needsHelp: false })}
+          />
+        ) : null}
+        <LoadSheet
+          ride={ride}
+          visible={now.choosingRoute}
+          hasRoute={hasRoute(now.route)}
+          readsFile={now.readsFile}
+          unified={unified}
+        />
+        <WarningsSheet
+          visible={showsWarnings && reading.recording}
+          health={health}
+          onClose={() => setShowsWarnings(false)}
+        />
+        <SummarySheet ride={ride} summary={now.summary} unified={unified} />
+      </Coverable>
     </View>
   );
 }
@@ -253,6 +258,7 @@ function togglePause(ride: Ride): void {
 const styles = StyleSheet.create({
   screen: { flex: 1, overflow: 'hidden', backgroundColor: C.bg3 },
   over: { ...StyleSheet.absoluteFill, overflow: 'hidden', pointerEvents: 'box-none' },
+  whole: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
   through: { pointerEvents: 'none' },
   top: {
     position: 'absolute',

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useGoBack } from '@/core/links/goBack';
 import { useStore } from '@/core/state/store';
+import { Coverable } from '@/ui/Cover';
 import { useLeaveForm } from '@/ui/form/leave';
 import { LoadFailed } from '@/ui/LoadFailed';
 import { LuxEmpty } from '@/ui/lux';
@@ -78,9 +79,10 @@ function Talk({ chat, onLeave }: { chat: Chat; onLeave: () => void }) {
   const recording = useRecording((mode, recorded) => void sendRecording(chat, mode, recorded));
   return (
     <>
-      <MessageList chat={chat} />
-      <RequestBox chat={chat} onBlocked={onLeave} />
-      <Recorder recording={recording} />
+      <Coverable over={<Recorder recording={recording} />} style={styles.fill}>
+        <MessageList chat={chat} />
+        <RequestBox chat={chat} onBlocked={onLeave} />
+      </Coverable>
       <BottomBar chat={chat} recording={recording} />
     </>
   );

@@ -6,6 +6,7 @@ import { useStore } from '@/core/state/store';
 import { camera } from '@/platform/camera/camera';
 import { hasVisionCamera } from '@/ui/camera';
 import { IconButton } from '@/ui/controls/IconButton';
+import { useCover } from '@/ui/Cover';
 import { Spinner } from '@/ui/Spinner';
 import { C, C_DARK } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -31,6 +32,7 @@ function Layer({ ref, ...host }: RecorderProps) {
   }, [begin, drop]);
   useImperativeHandle(ref, () => ({ finish }), [finish]);
   const { allowed, sound, side, elapsed } = useStore(shooting);
+  useCover();
 
   return (
     <Animated.View entering={FadeIn.duration(180)} exiting={FadeOut.duration(160)} style={styles.layer}>

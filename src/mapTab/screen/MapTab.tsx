@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { takeRideRequest } from '@/core/dock/rideRequest';
 import { useStore } from '@/core/state/store';
 import { useLastPosition } from '@/trails/useLastPosition';
+import { Coverable } from '@/ui/Cover';
 import { C } from '@/ui/theme';
 
 import { TabMap } from './TabMap';
@@ -36,7 +37,16 @@ export function MapTab() {
   const [firstList] = filledLists(inView);
   return (
     <View style={styles.tab}>
-      <View aria-hidden={searching} style={StyleSheet.absoluteFill}>
+      <Coverable
+        aria-hidden={searching}
+        over={
+          <>
+            {request ? <EmbeddedRide key={request._k} tab={tab} request={request} /> : null}
+            <MorphPanel start={start} />
+          </>
+        }
+        style={StyleSheet.absoluteFill}
+      >
         <TabMap tab={tab} lines={lines} badges={badges} target={now.target} riding={request !== null} />
         <OwnControls away={request !== null}>
           <TopBar
@@ -50,9 +60,7 @@ export function MapTab() {
           />
           <StartButton start={start} />
         </OwnControls>
-      </View>
-      {request ? <EmbeddedRide key={request._k} tab={tab} request={request} /> : null}
-      <MorphPanel start={start} />
+      </Coverable>
       {searching ? <SearchScreen tab={tab} providers={providers} /> : null}
       <MapSheets
         tab={tab}

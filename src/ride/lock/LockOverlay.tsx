@@ -3,6 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { haptic } from '@/platform/device/haptics';
+import { Cover } from '@/ui/Cover';
+import { SheetHeading } from '@/ui/sheets/SheetHeading';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
@@ -29,23 +31,23 @@ export const LockOverlay = memo(function LockOverlay({ ride, right }: LockOverla
     bottom: insets.bottom + 20,
   };
   return (
-    <View accessibilityViewIsModal onStartShouldSetResponder={() => true} style={styles.layer}>
+    <Cover onStartShouldSetResponder={() => true} style={styles.layer}>
       <View style={[styles.card, place]}>
         <HoldUnlockButton onComplete={() => toggleLock(ride, false)} />
         <View style={styles.texts}>
-          <Txt kind="h1">Экран заблокирован</Txt>
+          <SheetHeading style={styles.title}>Экран заблокирован</SheetHeading>
           <Txt kind="bodySm" color={C.mu}>
             Удерживайте замок, чтобы снять. Запись идёт.
           </Txt>
         </View>
       </View>
-    </View>
+    </Cover>
   );
 });
 
 const styles = StyleSheet.create({
   // On Android the gestures of views below reach through a layer that has no colour at all.
-  layer: { ...StyleSheet.absoluteFill, backgroundColor: 'rgba(0,0,0,0.01)' },
+  layer: { backgroundColor: 'rgba(0,0,0,0.01)' },
   card: {
     position: 'absolute',
     flexDirection: 'row',
@@ -60,4 +62,5 @@ const styles = StyleSheet.create({
     ...T.shadow.card,
   },
   texts: { flex: 1, gap: 2 },
+  title: { ...T.text.h1, color: C.text },
 });

@@ -8,6 +8,7 @@ import { overlay } from '@/platform/screen/overlay';
 import { Pressable } from '@/platform/screen/Pressable';
 
 import { useSheetOnScreen } from './afterSheet';
+import { useCover } from '../Cover';
 import { Held, usePresence, useSlideIn } from '../entrance';
 import { useKeyboardInset } from '../keyboard';
 import { ModalWindow, useDismissKey } from './ModalWindow';
@@ -55,6 +56,7 @@ function Panel({ open, onClose, onLeft, children, title, inline, snapTo, ...look
   const { shown, slide } = useSlideIn(open, onLeft, offset);
 
   useDismissKey(open, onClose);
+  useCover(open && inline);
   useSheetOnScreen();
   useImperativeHandle(
     scrollRef,

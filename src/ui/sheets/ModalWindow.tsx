@@ -1,9 +1,10 @@
 import { createContext, type ReactNode, useContext, useEffect, useEffectEvent, useState } from 'react';
-import { Modal, View } from 'react-native';
+import { Modal } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
 import { overlay } from '@/platform/screen/overlay';
 
+import { Coverable } from '../Cover';
 import { useKeyboardInset } from '../keyboard';
 import { receiverStack } from './receivers';
 
@@ -49,8 +50,9 @@ export function ModalWindow({ onClose, label = 'Окно', children, host }: Mod
     >
       <GestureHandlerRootView style={{ flex: 1 }}>
         <WindowLayers value={layers}>
-          <View style={{ flex: 1, marginBottom: keyboard }}>{children}</View>
-          {host}
+          <Coverable over={host} style={{ flex: 1, marginBottom: keyboard }}>
+            {children}
+          </Coverable>
         </WindowLayers>
       </GestureHandlerRootView>
     </Modal>

@@ -6,6 +6,7 @@ import { write } from '@/core/api/write';
 import { usePressLock } from '@/core/load/pressLock';
 import { type Penalty, type PenaltyRequest } from '@/race/course/records';
 import { Button } from '@/ui/controls/Button';
+import { Cover, Coverable } from '@/ui/Cover';
 import { Panel, Row, SectionTitle } from '@/ui/layout';
 import { ScreenScroll } from '@/ui/screen';
 import { runAction, useAction } from '@/ui/sheets';
@@ -87,62 +88,68 @@ export function PenaltiesMode({ eventId, setup }: ModeProps) {
   if (!isRead) return <NotLoaded error={error} loading={loading} reload={loadQuietly} />;
   return (
     <View style={styles.body}>
-      <ScreenScroll gap={10} onRefresh={load}>
-        <SectionTitle>{`Не пройденные КП (${missed.length})`}</SectionTitle>
-        {missed.length ? (
-          <Panel>
-            <Txt weight="700">Назначить всем штраф за не пройденный КП</Txt>
-            <Row>
-              <NumberField
-                label="Штраф всем (мин)"
-                placeholder="мин"
-                value={bulkMinutes}
-                onChangeText={setBulkMinutes}
+      <Coverable
+        style={styles.body}
+        // Over the list and not in its place: after each save the organiser is where he was in it.
+        over={
+          loading ? (
+            <Cover style={styles.cover}>
+              <Waiting />
+            </Cover>
+          ) : null
+        }
+      >
+        <ScreenScroll gap={10} onRefresh={load}>
+          <SectionTitle>{`Не пройденные КП (${missed.length})`}</SectionTitle>
+          {missed.length ? (
+            <Panel>
+              <Txt weight="700">Назначить всем штраф за не пройденный КП</Txt>
+              <Row>
+                <NumberField
+                  label="Штраф всем (мин)"
+                  placeholder="мин"
+                  value={bulkMinutes}
+                  onChangeText={setBulkMinutes}
+                />
+                <Button
+                  label={bulkSaving ? 'Сохраняем...' : `Назначить всем (${missed.length})`}
+                  disabled={!bulkMinutes || bulkSaving}
+                  onPress={() => run(() => whileBulkSaving(saveAll))}
+                />
+              </Row>
+            </Panel>
+          ) : (
+            <Hint center>Не пройденных КП нет</Hint>
+          )}
+          {missed.map((miss) => {
+            const key = missKey(miss);
+            const minutes = typed[key] ?? savedMinutes(miss);
+            return (
+              <MissCard
+                key={key}
+                miss={miss}
+                minutes={minutes}
+                onType={(text) => type(key, text)}
+                onSave={() =>
+                  run(() =>
+                    penaliseMisses([miss], secondsOf(minutes)).then(() => reloadSaved({ [key]: minutes })),
+                  )
+                }
               />
-              <Button
-                label={bulkSaving ? 'Сохраняем...' : `Назначить всем (${missed.length})`}
-                disabled={!bulkMinutes || bulkSaving}
-                onPress={() => run(() => whileBulkSaving(saveAll))}
-              />
-            </Row>
-          </Panel>
-        ) : (
-          <Hint center>Не пройденных КП нет</Hint>
-        )}
-        {missed.map((miss) => {
-          const key = missKey(miss);
-          const minutes = typed[key] ?? savedMinutes(miss);
-          return (
-            <MissCard
-              key={key}
-              miss={miss}
-              minutes={minutes}
-              onType={(text) => type(key, text)}
-              onSave={() =>
-                run(() =>
-                  penaliseMisses([miss], secondsOf(minutes)).then(() => reloadSaved({ [key]: minutes })),
-                )
-              }
-            />
-          );
-        })}
+            );
+          })}
 
-        <SectionTitle
-          right={<Button small look="tinted" icon="add" label="Добавить" onPress={() => setAdding(true)} />}
-        >
-          {`Ручные штрафы (${manual.length})`}
-        </SectionTitle>
-        {manual.length ? null : <Hint center>Ручных штрафов нет</Hint>}
-        {manual.map((penalty) => (
-          <ManualPenaltyCard key={penalty.id} penalty={penalty} onDelete={() => remove(penalty)} />
-        ))}
-      </ScreenScroll>
-      {/* Over the list and not in its place: after each save the organiser is where he was in it. */}
-      {loading ? (
-        <View style={[StyleSheet.absoluteFill, styles.cover]}>
-          <Waiting />
-        </View>
-      ) : null}
+          <SectionTitle
+            right={<Button small look="tinted" icon="add" label="Добавить" onPress={() => setAdding(true)} />}
+          >
+            {`Ручные штрафы (${manual.length})`}
+          </SectionTitle>
+          {manual.length ? null : <Hint center>Ручных штрафов нет</Hint>}
+          {manual.map((penalty) => (
+            <ManualPenaltyCard key={penalty.id} penalty={penalty} onDelete={() => remove(penalty)} />
+          ))}
+        </ScreenScroll>
+      </Coverable>
       <ManualPenaltySheet
         visible={isAdding}
         participants={participantsOf(results)}
