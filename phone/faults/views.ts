@@ -46,6 +46,15 @@ export function placeOf(node: Component): string {
 
 const componentOf = (node: ReactTestInstance) => (node as unknown as { _fiber: Component })._fiber;
 
+/** A browser speaks of an alert by itself. A phone needs a live region, and drops it with a view that draws nothing. */
+function isSilent(host: string, props: ReactTestInstance['props']): boolean {
+  const live = props.accessibilityLiveRegion ?? (host === 'Text' ? undefined : props['aria-live']);
+  if (!live) return Boolean(props['aria-live']) || /^(alert|status)$/.test(props.role);
+  const { backgroundColor, borderWidth } = flatten(props.style) ?? {};
+  const isView = props.accessible || props.collapsable === false || backgroundColor || borderWidth;
+  return host === 'View' && !isView;
+}
+
 function faultsOf(node: ReactTestInstance, host: string): string[] {
   const faults: string[] = [];
   if (isHost(node)) {
@@ -56,6 +65,10 @@ function faultsOf(node: ReactTestInstance, host: string): string[] {
       if (isRefused(key, value))
         faults.push(`the phone refuses the style ${key}: ${shown} (${placeOf(componentOf(node))})`);
     }
+    const silent = isSilent(host, node.props) ? placeOf(componentOf(node)) : '';
+    // A toast announces itself.
+    if (silent && !silent.includes(' in Toast in '))
+      faults.push(`a screen reader says nothing of it (${silent})`);
   } else if (node.type === GestureDetector) {
     for (const { handlers, config } of node.props.gesture.toGestureArray() as GestureType[]) {
       if (handlers.isWorklet.includes(false) && !config.runOnJS) {

@@ -25,6 +25,7 @@ export function Acceptance({ scope, onAccepted }: { scope: ConsentScope; onAccep
   return (
     <Row
       role="status"
+      aria-live="polite"
       style={{ minHeight: 48, justifyContent: 'center', borderRadius: 12, backgroundColor: C.grn + '14' }}
     >
       <Icon name="checkmark-circle" color={C.grn} />

@@ -18,7 +18,13 @@ export function ComposerPage({ error, onRetry, children }: ComposerPageProps) {
     <ScreenScroll gap={0} scrollRef={page} contentContainerStyle={styles.page}>
       {children}
       {error ? (
-        <Panel role="alert" gap={6} style={styles.failure} onLayout={() => page.current?.scrollToEnd()}>
+        <Panel
+          role="alert"
+          aria-live="polite"
+          gap={6}
+          style={styles.failure}
+          onLayout={() => page.current?.scrollToEnd()}
+        >
           <Txt kind="h2" color={C.red}>
             {NOT_PUBLISHED}
           </Txt>

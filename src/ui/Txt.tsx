@@ -14,6 +14,8 @@ type TxtProps = TextProps & {
   grow?: boolean;
   /** Cut off after so many lines. */
   lines?: number;
+  /** On a phone a plain `Text` drops it. */
+  'aria-live'?: 'polite' | 'assertive';
 };
 
 /** A text in one of the theme's styles. */
@@ -24,11 +26,13 @@ export const Txt = ({
   center,
   grow,
   lines,
+  'aria-live': live,
   style,
   ...text
 }: TxtProps) => (
   <Text
     numberOfLines={lines}
+    accessibilityLiveRegion={live}
     {...text}
     style={[
       T.text[kind],

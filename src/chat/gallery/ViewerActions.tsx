@@ -26,7 +26,12 @@ export function ViewerActions({ file }: { file: ShownFile }) {
   return (
     <>
       {note ? (
-        <Row role="alert" style={[styles.line, styles.untouched, { bottom: bottom + 76 }]}>
+        <Row
+          accessible
+          role="alert"
+          aria-live="polite"
+          style={[styles.line, styles.untouched, { bottom: bottom + 76 }]}
+        >
           <Txt color="#fff" center style={[styles.note, note.tone === 'danger' && styles.danger]}>
             {note.text}
           </Txt>

@@ -122,7 +122,7 @@ function Confirmation({ answer }: { answer: FinalAnswer }) {
     transform: [{ scale: 0.92 + 0.08 * shown.get() }],
   }));
   return (
-    <Animated.View role="alert" style={growing}>
+    <Animated.View accessible role="alert" aria-live="polite" style={growing}>
       <Row
         style={[styles.plate, styles.banner, { backgroundColor: color + '14', borderColor: color + '55' }]}
       >

@@ -7,7 +7,7 @@ import { type InviteProps } from './invitations';
 /** What went wrong last. A tap takes it away. */
 export const InviteNote = ({ invites, now }: InviteProps) =>
   now.note ? (
-    <Pressable role="alert" onPress={invites.hideNote}>
+    <Pressable role="alert" aria-live="polite" onPress={invites.hideNote}>
       <Note color={C.gold}>{now.note}</Note>
     </Pressable>
   ) : null;

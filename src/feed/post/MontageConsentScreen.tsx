@@ -56,7 +56,7 @@ export function MontageConsentScreen() {
               style={StyleSheet.absoluteFill}
             />
           ) : error && !montage ? (
-            <Txt role="alert" color={REFUSED_COLOR} center style={styles.failure}>
+            <Txt role="alert" aria-live="polite" color={REFUSED_COLOR} center style={styles.failure}>
               {(error as Error).message || 'Не удалось загрузить'}
             </Txt>
           ) : (

@@ -11,7 +11,7 @@ import { dateTimeRu } from '../requestTexts';
 import { ListCard } from './ListCard';
 
 export const OfflineNote = ({ since }: { since: number }) => (
-  <Row role="status">
+  <Row accessible role="status" aria-live="polite">
     <Icon name="cloud-offline-outline" size={16} color={C.mu} />
     <Txt kind="caption" color={C.mu}>
       {`Нет связи. Показываем сохранённое ${dateTimeRu(since)}.`}

@@ -98,7 +98,7 @@ function CodeEntry({ onConfirmed }: { onConfirmed: () => void }) {
         style={[fk.inp, styles.code, error ? fk.inpErr : null]}
       />
       {error ? (
-        <Txt role="alert" kind="bodySm" color={C.red} center>
+        <Txt role="alert" aria-live="polite" kind="bodySm" color={C.red} center>
           {error}
         </Txt>
       ) : null}

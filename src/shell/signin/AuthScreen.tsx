@@ -101,7 +101,7 @@ function Actions({ now, flow }: { now: SignIn; flow: SignInFlow }) {
       ) : null}
       {withCode ? <MainButton label={label} busy={now.busy} onPress={flow.verifyCode} /> : null}
       {atPhone && now.busy && now.slow ? (
-        <View role="status" style={styles.slow}>
+        <View collapsable={false} role="status" aria-live="polite" style={styles.slow}>
           <Text style={[T.text.body, styles.quiet]}>
             Сервер долго не отвечает. Если включён VPN, выключите его — через него запрос часто не доходит.
           </Text>

@@ -5,6 +5,7 @@ import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/lux';
 import { Spinner } from '@/ui/Spinner';
 import { C, T } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
 
 import { Heading } from './parts';
 import { formatIntl, isForeign } from './phoneEntry';
@@ -31,15 +32,15 @@ export function CallStep({ now }: { now: SignIn }) {
         </PressScale>
         <Text style={[T.text.bodySm, styles.quiet]}>Нажмите — откроется набор номера</Text>
       </View>
-      <View role="status" style={styles.waiting}>
+      <View accessible role="status" aria-live="polite" style={styles.waiting}>
         <Spinner color={C.accTxt} />
         <Text style={[T.text.h2, { color: C.text }]}>Ждём ваш звонок…</Text>
       </View>
       {now.callLate ? (
-        <Text role="status" style={[T.text.body, styles.late]}>
+        <Txt role="status" aria-live="polite" style={styles.late}>
           Звонка пока нет. Позвонить нужно с этого телефона — нажмите номер выше и дождитесь гудка, дальше
           можно сбрасывать.
-        </Text>
+        </Txt>
       ) : null}
     </>
   );

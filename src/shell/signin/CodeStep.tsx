@@ -62,5 +62,6 @@ const styles = StyleSheet.create({
   filled: { borderColor: C.acc + '88', backgroundColor: C.bg3 },
   next: { borderColor: C.acc },
   digit: { ...T.text.num, fontSize: 32, lineHeight: 40, fontWeight: '800', color: C.text },
-  field: { ...StyleSheet.absoluteFill, opacity: 0 },
+  // Not quite unseen: a screen reader passes over what is.
+  field: { ...StyleSheet.absoluteFill, opacity: 0.01 },
 });

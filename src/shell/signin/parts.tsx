@@ -18,7 +18,7 @@ export const Heading = ({ title, children }: { title: string; children: ReactNod
 
 export const Failure = ({ text }: { text: string }) =>
   text ? (
-    <View role="alert" style={styles.failure}>
+    <View role="alert" aria-live="polite" style={styles.failure}>
       <Icon name="alert-circle" size={20} color={C.red} />
       <Text style={[T.text.body, styles.reason]}>{text}</Text>
     </View>

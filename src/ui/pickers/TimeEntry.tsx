@@ -5,6 +5,7 @@ import { twoDigits } from '@/core/time/civilDay';
 import { Pressable } from '@/platform/screen/Pressable';
 import { AppSheet } from '@/ui/sheets/AppSheet';
 import { C, inkOn, T } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
 
 import { Cell } from './Cell';
 import { clockText, type TimeOfDay } from './clock';
@@ -59,9 +60,9 @@ function Clock({
 
   return (
     <View style={styles.sheet}>
-      <Text aria-live="polite" style={styles.time}>
+      <Txt kind="display" center aria-live="polite" style={T.text.num}>
         {clockText(time)}
-      </Text>
+      </Txt>
       <Text style={styles.caption}>Часы</Text>
       <View style={styles.grid}>
         {HOURS.map((hour) => (
@@ -104,7 +105,6 @@ function Clock({
 
 const styles = StyleSheet.create({
   sheet: { paddingHorizontal: 18, paddingBottom: 8 },
-  time: { ...T.text.display, ...T.text.num, color: C.text, textAlign: 'center' },
   caption: { ...T.text.label, color: C.mu, marginTop: 10, marginBottom: 4 },
   grid: { flexDirection: 'row', flexWrap: 'wrap' },
   cell: { width: '16.6666%', height: 42 },

@@ -110,7 +110,7 @@ export function SosAlertsPanel({ eventId }: { eventId: string }) {
   if (alerts.length === 0) return null;
   return (
     <Panel flush style={styles.panel}>
-      <Row role="alert" style={styles.head}>
+      <Row role="alert" aria-live="polite" style={styles.head}>
         <Icon name="warning" color="#fff" />
         <Txt kind="h1" color="#fff">
           SOS · {activeIn(alerts).length} активн.

@@ -22,7 +22,7 @@ export function useMonitor<T>(pathOf: (eventId: string) => string, everyMs: numb
 /** Why the last poll brought nothing. What an earlier one brought stays below it. */
 export const PollFailure = ({ error }: { error: unknown }) =>
   error ? (
-    <View role="alert" style={{ paddingHorizontal: 16, paddingBottom: 8 }}>
+    <View accessible role="alert" aria-live="polite" style={{ paddingHorizontal: 16, paddingBottom: 8 }}>
       <Note icon="warning" color={C.gold}>
         {(error as ApiError).message}
       </Note>

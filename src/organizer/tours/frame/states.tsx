@@ -21,7 +21,7 @@ type ErrorViewProps = { error: string; onRetry?: () => void; accent?: string };
 export const ErrorView = ({ error, onRetry, accent }: ErrorViewProps) => (
   <Screen bare>
     <Column grow gap={12} style={styles.middle}>
-      <Txt role="alert" kind="h2" center color={C.accTxt}>
+      <Txt role="alert" aria-live="polite" kind="h2" center color={C.accTxt}>
         {error}
       </Txt>
       {onRetry ? <Button label="Повторить" color={accent} onPress={onRetry} /> : null}
