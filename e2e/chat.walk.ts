@@ -152,32 +152,32 @@ test('the pinned bar leads far into the history, and the way back counts what ha
   server,
 }) => {
   await page.goto(`/chat/${CHAT.club}`);
-  await expect(bubble(page, 'Меня запиши!')).toBeInViewport();
+  await expect(bubble(page, /: Меня запиши!$/)).toBeInViewport();
   await button(page, /^Закреплённое сообщение/).click();
-  await expect(bubble(page, /^Правило клуба/)).toBeInViewport();
+  await expect(bubble(page, /: Правило клуба/)).toBeInViewport();
 
   for (const text of ['Раз', 'Два']) addMessage(server.world.chats, rowOf(server, CHAT.club), 9, { text });
   await expect(button(page, 'К последнему сообщению, новых: 2')).toBeVisible();
-  await expect(bubble(page, /^Правило клуба/)).toBeInViewport();
+  await expect(bubble(page, /: Правило клуба/)).toBeInViewport();
   await button(page, /^К последнему/).click();
-  await expect(bubble(page, 'Два')).toBeInViewport();
+  await expect(bubble(page, /: Два$/)).toBeInViewport();
   await expect(button(page, /^К последнему/)).toBeHidden();
 
   // A short way: the list glides, and then follows new messages again.
-  await bubble(page, 'Два').hover();
+  await bubble(page, /: Два$/).hover();
   await page.mouse.wheel(0, -900);
   await button(page, 'К последнему сообщению').click();
-  await expect(bubble(page, 'Два')).toBeInViewport();
+  await expect(bubble(page, /: Два$/)).toBeInViewport();
   addMessage(server.world.chats, rowOf(server, CHAT.club), 9, { text: 'Три' });
-  await expect(bubble(page, 'Три')).toBeInViewport();
+  await expect(bubble(page, /: Три$/)).toBeInViewport();
 });
 
 test('scrolling up brings the history page by page', async ({ page }) => {
   await page.goto(`/chat/${CHAT.club}`);
-  await bubble(page, 'Меня запиши!').hover();
+  await bubble(page, /: Меня запиши!$/).hover();
   await expect(async () => {
     await page.mouse.wheel(0, -1500);
-    await expect(bubble(page, /^Правило клуба/)).toBeInViewport({ timeout: 200 });
+    await expect(bubble(page, /: Правило клуба/)).toBeInViewport({ timeout: 200 });
   }).toPass({ intervals: [100] });
 });
 
@@ -262,7 +262,7 @@ test('a search from the chat’s information leads to the message, however old',
   await expect(page.getByText('Введите хотя бы две буквы.')).toBeVisible();
   await page.getByLabel('Что искать').fill('поодиночке');
   await button(page, /^Перейти к сообщению: Правило клуба/).click();
-  await expect(bubble(page, /^Правило клуба/)).toBeInViewport();
+  await expect(bubble(page, /: Правило клуба/)).toBeInViewport();
 });
 
 test('a rider without a name gives one in the profile, and comes back to write', async ({ page, server }) => {

@@ -18,7 +18,7 @@ test('whoever looks at a passport from the middle of the history comes back to t
 }) => {
   await page.goto(`/chat/${CHAT.club}`);
   await button(page, /^Закреплённое сообщение/).click();
-  const rule = bubble(page, /^Правило клуба/);
+  const rule = bubble(page, /: Правило клуба/);
   await expect(rule).toBeInViewport();
   await holdUntil(rule, button(page, 'Закрыть меню'));
   await button(page, 'Открыть паспорт').click();

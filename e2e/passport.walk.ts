@@ -40,7 +40,7 @@ test('a scanned rider is asked, accepts, is followed, removed and blocked', asyn
   await page.goto('/passport/7?add=1');
   await expect(page.getByText('Добавить Руслан Галеев в друзья?')).toBeVisible();
   await page.getByRole('dialog').getByRole('button', { name: 'В друзья' }).click();
-  await expect(button(page, 'Заявка')).toBeDisabled();
+  await expect(page.getByText('Заявка', { exact: true })).toBeVisible();
 
   const other = await pageOf('+79000000007');
   await other.goto('/passport/1');

@@ -18,7 +18,13 @@ import { C, tone } from '@/ui/theme';
 import { useFontOrTimeout } from './displayFont';
 import { askUntilAnswered } from './interruptedRide';
 import { PushPrimeHost } from './push/PushPrimeHost';
-import { useAppearanceOnResume, useFontScaleReload, useTimesOnResume, useUpdateOnResume } from './reloads';
+import {
+  useAppearanceOnResume,
+  useFontScaleReload,
+  useTimesOnResume,
+  useUndoTimeOnResume,
+  useUpdateOnResume,
+} from './reloads';
 import { keepRideHealthy } from './rideHealth';
 import { ScreenBoundary } from './ScreenBoundary';
 import { ShareIntentGate } from './shareIntake/ShareIntentGate';
@@ -51,6 +57,7 @@ export function RootLayout() {
   useUpdateOnResume();
   useAppearanceOnResume();
   useTimesOnResume();
+  useUndoTimeOnResume();
   useTabAddress();
   useEffect(startOnce, []);
   useEffect(() => {

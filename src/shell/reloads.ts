@@ -7,6 +7,7 @@ import { followTimes, onNewTimes } from '@/core/time/phoneTimes';
 import { uptimeMs } from '@/core/time/uptime';
 import { updates } from '@/platform/device/updates';
 import { readAppearance, SCHEME, schemeFor } from '@/ui/theme';
+import { readUndoTime } from '@/ui/undoTime';
 
 import { isAtWork } from './atWork';
 
@@ -98,6 +99,12 @@ function applyPendingOnResume(): void {
 }
 
 export const useAppearanceOnResume = (): void => useEffect(() => onActive(applyPendingOnResume), []);
+
+export const useUndoTimeOnResume = (): void =>
+  useEffect(() => {
+    void readUndoTime();
+    return onActive(() => void readUndoTime());
+  }, []);
 
 /** On another day, or in another time zone, what is shown is drawn again in its place, and read again. */
 export const useTimesOnResume = (): void =>

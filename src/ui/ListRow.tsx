@@ -118,7 +118,9 @@ export function ListRow({
           {content}
         </Pressable>
       ) : (
-        <Row style={[styles.main, room]}>{content}</Row>
+        <Row accessible={Boolean(spoken)} aria-label={spoken} style={[styles.main, room]}>
+          {content}
+        </Row>
       )}
       {actions ? <Row style={styles.actions}>{actions}</Row> : null}
     </View>

@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { blockRider } from '@/people/blocking';
 import { riderName } from '@/people/names';
 import { openPassport } from '@/people/openPassport';
-import { Pressable } from '@/platform/screen/Pressable';
+import { MaybeButton } from '@/ui/controls/MaybeButton';
 import { Panel } from '@/ui/layout';
 import { runAction } from '@/ui/sheets';
 
@@ -37,9 +37,9 @@ export function DirectTop({ info }: { info: Info }) {
   return (
     <>
       <Portrait title={name} line={peerLine(chat)} isLive={!chat.blocked && chat.peerSeen?.online}>
-        <Pressable role="button" aria-label={`Паспорт: ${name}`} disabled={isGone} onPress={openPeer}>
+        <MaybeButton aria-label={`Паспорт: ${name}`} onPress={!isGone && openPeer}>
           <ChatPicture chat={chat} size={PORTRAIT_SIZE} />
-        </Pressable>
+        </MaybeButton>
       </Portrait>
       <QuickRow info={info}>
         {isGone ? null : <Quick icon="id-card-outline" label="паспорт" onPress={openPeer} />}

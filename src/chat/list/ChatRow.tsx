@@ -17,7 +17,7 @@ import { ChatPicture, chatTitle } from '../ChatPicture';
 import { type ChatSummary } from '../records';
 import { chatTime } from '../times';
 import { previewOf, spokenChat } from './preview';
-import { type RowActions, UNDO_MS } from './rowActions';
+import { type RowActions, undoMs } from './rowActions';
 import { rowMenu, swipeActions } from './rowMenu';
 import { unlessRowOpen } from './unlessRowOpen';
 
@@ -49,7 +49,7 @@ export const ChatRow = memo(function ChatRow({ chat, actions, offersUndo }: Chat
         {offersUndo ? (
           <View style={styles.undo}>
             <UndoPill
-              ms={UNDO_MS}
+              ms={undoMs()}
               accessibilityLabel="Отменить: снова включить уведомления этого чата"
               onPress={undo}
             />

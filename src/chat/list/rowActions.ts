@@ -5,11 +5,12 @@ import { refreshChatUnread } from '@/core/dock/counters';
 import { type Query } from '@/core/load/useApi';
 import { createStore } from '@/core/state/store';
 import { runAction } from '@/ui/sheets';
+import { undoTime } from '@/ui/undoTime';
 
 import { askToLeave } from '../leaving';
 import { type ChatsReply, type ChatSummary } from '../records';
 
-export const UNDO_MS = 5000;
+export const undoMs = () => undoTime(5000);
 
 /** What a row of the list can do. A refused change is undone by the server's own list. */
 export function rowActions({ setData, reload }: Pick<Query<ChatsReply>, 'setData' | 'reload'>) {
@@ -20,7 +21,7 @@ export function rowActions({ setData, reload }: Pick<Query<ChatsReply>, 'setData
   function offerUndo(id: Id | null) {
     clearTimeout(undoTimer);
     undoable.set(id);
-    if (id !== null) undoTimer = setTimeout(() => undoable.set(null), UNDO_MS);
+    if (id !== null) undoTimer = setTimeout(() => undoable.set(null), undoMs());
   }
   const change = (id: Id, fields: Partial<ChatSummary>) =>
     setData(({ chats }) => ({

@@ -120,9 +120,9 @@ export function metaPlace(row: MessageRowData): 'corner' | 'picture' | 'line' {
   return message.text || (media.length === 1 && media[0]?.kind === 'voice') ? 'corner' : 'line';
 }
 
-export function spokenRow({ message, pending, read }: MessageRowData): string {
+export function spokenRow({ message, pending, read, author }: MessageRowData): string {
   const what = message.deleted ? 'сообщение удалено' : cardTitle(message) || 'вложение';
-  if (!message.mine) return what;
+  if (!message.mine) return author ? `${author}: ${what}` : what;
   if (pending) return `Вы: ${what}${pending.failed ? '. Не отправлено' : ''}`;
   return `Вы: ${what}${read ? '. Прочитано' : '. Отправлено'}`;
 }

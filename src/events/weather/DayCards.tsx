@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 
-import { Pressable } from '@/platform/screen/Pressable';
+import { MaybeButton } from '@/ui/controls/MaybeButton';
 import { Icon } from '@/ui/Icon';
 import { Column, Row } from '@/ui/layout';
 import { Oswald } from '@/ui/Oswald';
@@ -33,11 +33,9 @@ export function DayCard({ day, onPick, spoken, flag = true }: DayCardProps) {
   const { dd, mon, role, time, color, tint, weather } = day;
   const hasForecast = Boolean(weather && !weather.far);
   return (
-    <Pressable
-      role={hasForecast ? 'button' : undefined}
+    <MaybeButton
       aria-label={spoken}
-      disabled={!hasForecast}
-      onPress={() => onPick(day)}
+      onPress={hasForecast && (() => onPick(day))}
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >
       <Column gap={0} style={[styles.badge, { backgroundColor: tint }]}>
@@ -65,7 +63,7 @@ export function DayCard({ day, onPick, spoken, flag = true }: DayCardProps) {
           {hasForecast ? <Icon name="chevron-forward" size={14} color={C.mu2} /> : null}
         </Row>
       ) : null}
-    </Pressable>
+    </MaybeButton>
   );
 }
 

@@ -25,7 +25,7 @@ import { type PostComment } from '../records';
 export const REPLY_INDENT = 16 + 32 + 10;
 
 type Handler = (comment: PostComment) => void;
-export type CommentHandlers = { onReply: Handler; onLike: Handler; onDelete: Handler; onAuthor?: Handler };
+export type CommentHandlers = { onReply: Handler; onLike: Handler; onDelete: Handler; onAuthor: Handler };
 
 function openMenu(comment: PostComment, { onReply, onDelete }: CommentHandlers) {
   haptic('selection');
@@ -85,9 +85,8 @@ export const CommentRow = memo(function CommentRow({ comment, isReply, bg, ...ha
         <Pressable
           role="button"
           aria-label={`Паспорт: ${name}`}
-          disabled={!onAuthor}
           hitSlop={8}
-          onPress={() => onAuthor?.(comment)}
+          onPress={() => onAuthor(comment)}
         >
           <Avatar uri={comment.avatarUrl} name={userName} size={isReply ? 26 : 32} />
         </Pressable>

@@ -4,9 +4,9 @@ import { apiPath } from '@/core/api/apiPath';
 import { write } from '@/core/api/write';
 import { counted } from '@/core/text/numbers';
 import { type Decide } from '@/moderation/admin/useQueue';
-import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
+import { MaybeButton } from '@/ui/controls/MaybeButton';
 import { Icon } from '@/ui/Icon';
 import { Column, Panel, Row } from '@/ui/layout';
 import { SmartImage } from '@/ui/media/SmartImage';
@@ -49,18 +49,17 @@ export function DraftCard({ draft, decide, reload }: DraftCardProps) {
             </Txt>
           </Column>
         ) : null}
-        <Pressable
+        <MaybeButton
           role="link"
-          disabled={!sourceUrl}
           hitSlop={8}
-          onPress={() => openExternal(sourceUrl)}
+          onPress={sourceUrl ? () => openExternal(sourceUrl) : null}
           style={styles.source}
         >
           <Icon name="link" size={15} color={C.mu} />
           <Txt kind="bodySm" color={sourceUrl ? HUE.blue : C.mu} lines={1}>
             {sourceUrl || draft.sourceName}
           </Txt>
-        </Pressable>
+        </MaybeButton>
         <Pictures draft={draft} reload={reload} />
         <Row>
           <Button

@@ -8,7 +8,7 @@ import { listOf } from '@/core/api/record';
 import { dotted } from '@/core/text/names';
 import { openPassport } from '@/people/openPassport';
 import { scrollToNewest } from '@/platform/screen/listScrolling';
-import { Pressable } from '@/platform/screen/Pressable';
+import { MaybeButton } from '@/ui/controls/MaybeButton';
 import { Icon } from '@/ui/Icon';
 import { KeyboardSafeBar } from '@/ui/keyboard';
 import { Column, Row, SectionTitle } from '@/ui/layout';
@@ -80,12 +80,7 @@ export function PostPage({ post, update, thread }: PostPageProps) {
 }
 
 const Author = ({ post }: { post: Post }) => (
-  <Pressable
-    role="button"
-    disabled={post.isOfficial}
-    onPress={() => router.navigate(passportOf(post))}
-    style={styles.author}
-  >
+  <MaybeButton onPress={!post.isOfficial && (() => router.navigate(passportOf(post)))} style={styles.author}>
     <PostAvatar post={post} size={38} badge={16} />
     <Column gap={0} style={styles.names}>
       <Row gap={4}>
@@ -98,7 +93,7 @@ const Author = ({ post }: { post: Post }) => (
         {dotted(postAge(post.createdAt), post.placeName)}
       </Txt>
     </Column>
-  </Pressable>
+  </MaybeButton>
 );
 
 function Views({ post: { views, uniqueViews } }: { post: Post }) {

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { Pressable } from '@/platform/screen/Pressable';
+import { MaybeButton } from '@/ui/controls/MaybeButton';
 import { C, ink, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
@@ -10,9 +10,7 @@ import { START, useDockHeight } from '../dockHeight';
 export function PeekBar({ text, onPress }: { text: string; onPress?: () => void }) {
   const bottom = useDockHeight() + START.lift + START.height + 8;
   return (
-    <Pressable
-      role="button"
-      disabled={!onPress}
+    <MaybeButton
       hitSlop={{ top: 8 }}
       onPress={onPress}
       style={({ pressed }) => [styles.bar, { bottom }, pressed && styles.pressed]}
@@ -21,7 +19,7 @@ export function PeekBar({ text, onPress }: { text: string; onPress?: () => void 
       <Txt kind="caption" center lines={1} maxFontSizeMultiplier={1.2} color={onPress ? C.text : C.mu}>
         {text}
       </Txt>
-    </Pressable>
+    </MaybeButton>
   );
 }
 

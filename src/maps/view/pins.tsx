@@ -5,6 +5,7 @@ import { type LngLat, type MapPin } from '@/platform/map/surface.types';
 import { diamondLabel } from './badges/diamond';
 import { DiamondBadge } from './badges/DiamondBadge';
 import { PlacePill, SpotPill } from './badges/PillBadge';
+import { markerName } from './markerName';
 import { MarkerIcon } from './pins/MarkerIcon';
 import { OwnPosition, SelectedPoint, TrailSign } from './pins/points';
 import { RiderMarker } from './pins/RiderMarker';
@@ -40,7 +41,7 @@ export const markerPins = (
       id: `cp-${marker.id}`,
       at: placeOf(marker),
       level: LEVEL.marker,
-      label: marker.name || marker.type || '',
+      label: markerName(marker),
       view: (
         <MarkerIcon
           type={marker.type ?? ''}
@@ -54,10 +55,10 @@ export const markerPins = (
       onPress: () => onPress(marker),
     }));
 
-export const markerCard = ({ name, type, marshalName, lat, lng }: MapMarker): Card => ({
-  title: name || type || '',
-  sub: marshalName ? `👤 ${marshalName}` : undefined,
-  coords: `${lat?.toFixed(5)}, ${lng?.toFixed(5)}`,
+export const markerCard = (marker: MapMarker): Card => ({
+  title: markerName(marker),
+  sub: marker.marshalName ? `👤 ${marker.marshalName}` : undefined,
+  coords: `${marker.lat?.toFixed(5)}, ${marker.lng?.toFixed(5)}`,
 });
 
 export const badgePins = <Badge extends MapSpotBadge>(

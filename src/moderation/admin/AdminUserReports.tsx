@@ -1,8 +1,8 @@
 import { apiPath } from '@/core/api/apiPath';
 import { write } from '@/core/api/write';
 import { openPassport } from '@/people/openPassport';
-import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
+import { MaybeButton } from '@/ui/controls/MaybeButton';
 import { Panel, Row } from '@/ui/layout';
 import { Txt } from '@/ui/Txt';
 
@@ -28,18 +28,16 @@ function UserCard({ group, decide }: CardProps<UserReportGroup>) {
   const open = () => openPassport(userId);
   return (
     <Panel role="article">
-      <Pressable
-        role="button"
-        aria-label="Открыть паспорт райдера"
-        disabled={Boolean(deleted)}
-        onPress={open}
+      <MaybeButton
+        aria-label={deleted ? undefined : 'Открыть паспорт райдера'}
+        onPress={!deleted && open}
         style={{ gap: 2 }}
       >
         <Txt kind="h1" lines={1}>
           {userName(group)}
         </Txt>
         <Meta>{userMeta(group)}</Meta>
-      </Pressable>
+      </MaybeButton>
       <ComplaintsBox bare group={group} />
       <Row wrap>
         {deleted ? null : <Button look="tinted" label="Открыть паспорт" onPress={open} />}

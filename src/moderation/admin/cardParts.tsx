@@ -5,8 +5,8 @@ import { type Id, listOf, type Sent } from '@/core/api/record';
 import { dotted } from '@/core/text/names';
 import { plural } from '@/core/text/numbers';
 import { openPassport } from '@/people/openPassport';
-import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
+import { MaybeButton } from '@/ui/controls/MaybeButton';
 import { Icon } from '@/ui/Icon';
 import { Column, Row } from '@/ui/layout';
 import { SmartImage } from '@/ui/media/SmartImage';
@@ -18,18 +18,16 @@ import { type Complaints } from './records';
 import { whenText } from './wording';
 
 export const Author = ({ author, authorId }: Sent<{ author: string; authorId: Id }>) => (
-  <Pressable
-    role="button"
-    aria-label="Открыть паспорт автора"
-    disabled={!authorId}
+  <MaybeButton
+    aria-label={authorId ? 'Открыть паспорт автора' : undefined}
     hitSlop={8}
-    onPress={() => openPassport(authorId!)}
+    onPress={authorId != null && (() => openPassport(authorId))}
     style={styles.author}
   >
     <Txt kind="h1" lines={1}>
       {author || '(автор удалён)'}
     </Txt>
-  </Pressable>
+  </MaybeButton>
 );
 
 export const Meta = ({ children }: { children: ReactNode }) => (

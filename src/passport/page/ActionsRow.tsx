@@ -8,7 +8,7 @@ import { write } from '@/core/api/write';
 import { own } from '@/core/ownKey';
 import { getAppConfig } from '@/core/session/appConfig';
 import { markFeedDirty } from '@/feed/state';
-import { Pressable } from '@/platform/screen/Pressable';
+import { MaybeButton } from '@/ui/controls/MaybeButton';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Row } from '@/ui/layout';
 import { type ActionOptions, useAction } from '@/ui/sheets';
@@ -29,18 +29,17 @@ type ActionProps = {
 
 /** Three of them share a card's width, so the type is small. One that does not fit takes the next line. */
 export const Action = ({ label, spoken, icon, color = C.text, filled, disabled, onPress }: ActionProps) => (
-  <Pressable
-    role="button"
+  <MaybeButton
     aria-label={spoken ?? label}
-    disabled={disabled || !onPress}
-    onPress={() => onPress?.()}
+    disabled={disabled}
+    onPress={onPress}
     style={({ pressed }) => [styles.action, filled && styles.filled, (pressed || disabled) && styles.dim]}
   >
     {icon ? <Icon name={icon} size={14} color={color} /> : null}
     <Txt kind="caption" weight="800" color={filled ? C.onAcc : color} lines={1} maxFontSizeMultiplier={1.2}>
       {label}
     </Txt>
-  </Pressable>
+  </MaybeButton>
 );
 
 const REMOVAL = {

@@ -15,6 +15,7 @@ export const overlay: Overlay = {
   onDismissKey: onBackButton,
   takeFocus: () => () => {},
   readFrom: (text) => AccessibilityInfo.sendAccessibilityEvent(text, 'focus'),
+  timeToAct: () => AccessibilityInfo.getRecommendedTimeoutMillis(0),
   keepPullDown: () => () => {},
   dropClick() {}, // the system ends the button's touch when the drag begins
 };

@@ -10,6 +10,8 @@ export type Overlay = {
   takeFocus(view: View): () => void;
   /** Has the phone's screen reader go on from this text. */
   readFrom(text: Text): void;
+  /** The least time, in milliseconds, that the phone's settings ask for whatever can be pressed and goes by itself. */
+  timeToAct(): Promise<number>;
   /**
    * Lets a drag down in a list that stands at its top reach the view's own gestures: a browser would take it for
    * scrolling, or for reloading the page. Returns the function that ends it.

@@ -59,6 +59,7 @@ export const overlay: Overlay = {
     };
   },
   readFrom() {}, // it follows the focus
+  timeToAct: async () => 0,
   keepPullDown(view) {
     const element = view as unknown as HTMLElement;
     let start: Touch | undefined;

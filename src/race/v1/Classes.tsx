@@ -7,8 +7,8 @@ import { classColor, classLabel } from '@/events/classes';
 import { isImported } from '@/events/entry';
 import { Section } from '@/events/page/Section';
 import { type EventClass } from '@/events/records/race';
-import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
+import { MaybeButton } from '@/ui/controls/MaybeButton';
 import { Ring } from '@/ui/controls/Ring';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Column, Panel, Row } from '@/ui/layout';
@@ -86,13 +86,7 @@ function ClassCard({ isMine, myNumber, action, busy, ...ring }: ClassCardProps) 
   const few = placesLine(cls, 1);
   return (
     <Panel flush style={isMine && { borderWidth: 2, borderColor: color, backgroundColor: color + '12' }}>
-      <Pressable
-        role={action && 'button'}
-        aria-expanded={action && isOpen}
-        disabled={!action}
-        onPress={() => setOpen(!isOpen)}
-        style={styles.card}
-      >
+      <MaybeButton aria-expanded={isOpen} onPress={action && (() => setOpen(!isOpen))} style={styles.card}>
         <ClassPlate cls={cls} />
         <Column grow gap={2} style={styles.words}>
           {isMine ? (
@@ -117,7 +111,7 @@ function ClassCard({ isMine, myNumber, action, busy, ...ring }: ClassCardProps) 
         </Column>
         {placesOf(cls).limited ? <FillRing {...ring} /> : null}
         {action ? <Icon name={isOpen ? 'chevron-up' : 'chevron-down'} size={16} color={C.mu2} /> : null}
-      </Pressable>
+      </MaybeButton>
       {action && isOpen ? (
         <Button
           look="tinted"

@@ -4,7 +4,7 @@ import { dotted } from '@/core/text/names';
 import { dayDiff, fmtDayMonth } from '@/core/time/civilDay';
 import { MONTHS_SHORT_GEN_UP, WD_UP_SUN0 } from '@/core/time/names';
 import { weatherOf } from '@/events/weather/weatherOf';
-import { Pressable } from '@/platform/screen/Pressable';
+import { MaybeButton } from '@/ui/controls/MaybeButton';
 import { Icon } from '@/ui/Icon';
 import { Column, Panel, Row } from '@/ui/layout';
 import { Oswald } from '@/ui/Oswald';
@@ -67,11 +67,9 @@ function Item({ race, item, sharesDay }: RaceProps & { item: RaceCalendarItem; s
   const isBehind = done && event.status !== 'FINISHED';
   const isRunning = kind === 'qual' && date === days.today && !done;
   return (
-    <Pressable
-      role={hasForecast ? 'button' : undefined}
+    <MaybeButton
       aria-label={`${sharesDay ? role : `${role}, ${fmtDayMonth(date)}`}. ${item.time}`}
-      disabled={!hasForecast}
-      onPress={() => ctx.setForecastDay({ role, dateISO: date, weather })}
+      onPress={hasForecast && (() => ctx.setForecastDay({ role, dateISO: date, weather }))}
       style={({ pressed }) => [styles.item, (isBehind || pressed) && styles.behind]}
     >
       <View style={[styles.bar, { backgroundColor: COLORS[kind].bar }]} />
@@ -91,7 +89,7 @@ function Item({ race, item, sharesDay }: RaceProps & { item: RaceCalendarItem; s
       ) : weather ? (
         <Weather {...weatherCell(item, weather, days, sharesDay)} />
       ) : null}
-    </Pressable>
+    </MaybeButton>
   );
 }
 

@@ -4,7 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { formatDate } from '@/core/time/dates';
 import { fmtDur } from '@/core/time/rideFormat';
 import { haptic } from '@/platform/device/haptics';
-import { Pressable } from '@/platform/screen/Pressable';
+import { MaybeButton } from '@/ui/controls/MaybeButton';
 import { Icon, type IconName } from '@/ui/Icon';
 import { LuxButton } from '@/ui/lux';
 import { AppSheet } from '@/ui/sheets/AppSheet';
@@ -147,15 +147,10 @@ const Figure = ({ label, children }: { label: string; children: ReactNode }) => 
 type NoteProps = { icon: IconName; onPress?: () => void; children: ReactNode };
 
 const Note = ({ icon, onPress, children }: NoteProps) => (
-  <Pressable
-    role={onPress ? 'button' : undefined}
-    disabled={!onPress}
-    onPress={onPress}
-    style={({ pressed }) => [styles.note, pressed && styles.dim]}
-  >
+  <MaybeButton onPress={onPress} style={({ pressed }) => [styles.note, pressed && styles.dim]}>
     <Icon name={icon} size={22} color={C.gold} />
     <Text style={styles.noteText}>{children}</Text>
-  </Pressable>
+  </MaybeButton>
 );
 
 const styles = StyleSheet.create({

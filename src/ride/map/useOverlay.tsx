@@ -2,6 +2,7 @@ import { useEffect, useMemo, useState } from 'react';
 import { AppState } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { markerName } from '@/maps/view/markerName';
 import { type MapMarker, type TrailInfo } from '@/maps/view/types';
 import { haptic } from '@/platform/device/haptics';
 import { showToast } from '@/ui/sheets';
@@ -81,7 +82,8 @@ export function useOverlay(given: RideOnMap): RideMapOverlay {
   const [followResetKey, setResets] = useState(0);
   const presses = useSteady({
     onTrailPress: (trail: TrailInfo) => openTrail(ride, trail, unified),
-    onCheckpointPress: ({ name }: MapMarker) => showToast({ text: name || 'Точка', tone: 'info' }),
+    onCheckpointPress: (marker: MapMarker) =>
+      showToast({ text: markerName(marker) || 'Точка', tone: 'info' }),
     onUserDrift: () => setDrifted(true),
     onUserResume: () => setDrifted(false),
     onLocatePress() {

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { Pressable } from '@/platform/screen/Pressable';
+import { MaybeButton } from '@/ui/controls/MaybeButton';
 import { Icon } from '@/ui/Icon';
 import { C, T, tone } from '@/ui/theme';
 
@@ -29,12 +29,10 @@ type StatusPillProps = {
 /** What the ride is recorded for, and who sees it. */
 export const StatusPill = memo(function StatusPill({ title, status, dot, onPress }: StatusPillProps) {
   return (
-    <Pressable
+    <MaybeButton
       onPress={onPress}
-      disabled={!onPress}
-      accessibilityRole={onPress ? 'button' : undefined}
-      accessibilityLabel={`${title}, ${status}`}
-      accessibilityHint={onPress ? 'Выбрать, для чего запись' : undefined}
+      aria-label={`${title}, ${status}`}
+      accessibilityHint="Выбрать, для чего запись"
       style={({ pressed }) => [styles.pill, pressed && styles.dim]}
     >
       <View style={[styles.dot, { backgroundColor: DOTS[dot] }]} />
@@ -47,7 +45,7 @@ export const StatusPill = memo(function StatusPill({ title, status, dot, onPress
         </Text>
       </View>
       {onPress ? <Icon name="chevron-down" size={20} color={C.mu} /> : null}
-    </Pressable>
+    </MaybeButton>
   );
 });
 

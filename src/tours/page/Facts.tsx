@@ -6,7 +6,7 @@ import { type PageProps } from '@/events/context/context';
 import { forecastFrom } from '@/events/weather/day';
 import { DayWeather } from '@/events/weather/DayWeather';
 import { spokenForecast } from '@/events/weather/weatherOf';
-import { Pressable } from '@/platform/screen/Pressable';
+import { MaybeButton } from '@/ui/controls/MaybeButton';
 import { Panel } from '@/ui/layout';
 import { Oswald } from '@/ui/Oswald';
 import { C } from '@/ui/theme';
@@ -24,13 +24,7 @@ export const Facts = ({ children }: { children: ReactNode }) => (
 type FactProps = { value: ReactNode; label: string; spoken?: string; onPress?: () => void };
 
 export const Fact = ({ value, label, spoken, onPress }: FactProps) => (
-  <Pressable
-    role={onPress && 'button'}
-    aria-label={spoken}
-    disabled={!onPress}
-    onPress={onPress}
-    style={styles.cell}
-  >
+  <MaybeButton aria-label={spoken} onPress={onPress} style={styles.cell}>
     {typeof value === 'string' ? (
       <Oswald size={value.length > 11 ? 15 : 19} caps lines={1} adjustsFontSizeToFit style={styles.value}>
         {value}
@@ -41,7 +35,7 @@ export const Fact = ({ value, label, spoken, onPress }: FactProps) => (
     <Txt kind="caption" weight="500" color={C.mu2} lines={1} maxFontSizeMultiplier={1.15}>
       {label}
     </Txt>
-  </Pressable>
+  </MaybeButton>
 );
 
 /** The day, the time and the weather of a one-day event. `name` heads its forecast. */

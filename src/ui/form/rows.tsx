@@ -3,6 +3,7 @@ import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
 
 import { Pressable } from '@/platform/screen/Pressable';
 import { AppTextInput } from '@/ui/AppTextInput';
+import { MaybeButton } from '@/ui/controls/MaybeButton';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
@@ -106,11 +107,10 @@ export function FileRow(props: FileRowProps) {
   const { icon = 'trending-up-outline', accent = C.acc, title, sub, filled, busy, badge, onPress } = props;
   return (
     <View style={[fk.mapRow, filled && { borderColor: accent + '59' }]}>
-      <Pressable
-        role="button"
+      <MaybeButton
         aria-label={props.accessibilityLabel ?? title}
         aria-busy={busy}
-        disabled={!onPress || busy}
+        disabled={busy}
         hitSlop={12}
         onPress={onPress}
         style={{ flex: 1, flexDirection: 'row', alignItems: 'center', gap: 10 }}
@@ -135,7 +135,7 @@ export function FileRow(props: FileRowProps) {
             <Text style={fk.optBadgeTxt}>{badge}</Text>
           </View>
         ) : null}
-      </Pressable>
+      </MaybeButton>
       {props.actions}
     </View>
   );

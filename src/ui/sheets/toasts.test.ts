@@ -1,5 +1,8 @@
+import { AccessibilityInfo } from 'react-native';
+
 import { ApiError } from '@/core/api/client';
 
+import { readUndoTime } from '../undoTime';
 import { setToastListener, showError, showToast, type ToastMessage, toastTime } from './toasts';
 
 const shown: ToastMessage[] = [];
@@ -20,6 +23,17 @@ test.each([
 ] as const)('a toast "%s" of %i characters (action: %p) stays %i ms', (tone, length, acts, ms) => {
   const action = acts ? { label: 'Отменить', onPress() {} } : null;
   expect(toastTime({ tone, text: 'я'.repeat(length), action })).toBe(ms);
+});
+
+test('what can be undone stays as long as the phone’s settings ask', async () => {
+  const text = 'Готово';
+  const action = { label: 'Отменить', onPress() {} };
+  jest.spyOn(AccessibilityInfo, 'getRecommendedTimeoutMillis').mockResolvedValueOnce(30_000);
+  await readUndoTime();
+  expect([action, null].map((offered) => toastTime({ tone: 'ok', text, action: offered }))).toEqual([
+    30_000, 2200,
+  ]);
+  await readUndoTime();
 });
 
 test('a toast without a text shows nothing, and an action that cannot run is left out', () => {

@@ -1,3 +1,4 @@
+import { undoTime } from '../undoTime';
 import { errorText, isHandled } from './errorText';
 import { receiverStack } from './receivers';
 
@@ -41,5 +42,6 @@ export function showError(error: unknown, phrase?: string): boolean {
 /** Milliseconds on the screen: long enough to be read with a glance aside from the trail. */
 export function toastTime({ text, tone, action }: Pick<ToastMessage, 'text' | 'tone' | 'action'>): number {
   const least = tone === 'danger' || action ? 4500 : 2200;
-  return Math.min(7000, Math.max(least, 1200 + 55 * text.length));
+  const ms = Math.min(7000, Math.max(least, 1200 + 55 * text.length));
+  return action ? undoTime(ms) : ms;
 }

@@ -23,7 +23,7 @@ const keyOf = ({ row }: JournalLine) => String(row.id);
 type JournalRowProps = JournalLine & { color: string; isRace: boolean };
 
 const JournalRow = ({ row, isNewest, tag, place, time, color, isRace }: JournalRowProps) => (
-  <Row style={[styles.row, isNewest && { backgroundColor: color + '1f' }]}>
+  <Row accessible style={[styles.row, isNewest && { backgroundColor: color + '1f' }]}>
     {isRace ? <Dot color={classColor(row.class_name, C.mu)} /> : null}
     <Txt kind="h2" weight="900" color={isNewest ? readable(color) : C.text} style={styles.number}>
       #{row.start_number ?? '—'}

@@ -5,8 +5,8 @@ import { useStore } from '@/core/state/store';
 import { mmss } from '@/core/time/mmss';
 import { firstName } from '@/people/names';
 import { vibrate } from '@/platform/device/vibrate';
-import { Pressable } from '@/platform/screen/Pressable';
 import { IconButton } from '@/ui/controls/IconButton';
+import { MaybeButton } from '@/ui/controls/MaybeButton';
 import { Icon } from '@/ui/Icon';
 import { Column, Panel, Row } from '@/ui/layout';
 import { C, HUE, readable, T } from '@/ui/theme';
@@ -51,11 +51,9 @@ function RiderChip({
   const { startedAt, startNumber, name } = rider;
   const label = `#${startNumber ?? '—'} ${name ? firstName(name) : ''}`.trim();
   return (
-    <Pressable
-      role="button"
+    <MaybeButton
       aria-label={startedAt ? `${label}, стартовал` : isAbsent ? `${label}, не на месте` : label}
-      disabled={Boolean(startedAt)}
-      onPress={onPress}
+      onPress={!startedAt && onPress}
       style={[styles.chip, startedAt || isAbsent ? styles.dim : null]}
     >
       <Icon
@@ -66,7 +64,7 @@ function RiderChip({
       <Txt kind="bodySm" weight="700">
         {label}
       </Txt>
-    </Pressable>
+    </MaybeButton>
   );
 }
 

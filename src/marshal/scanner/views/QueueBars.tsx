@@ -10,6 +10,7 @@ import { Column, Row } from '@/ui/layout';
 import { Spinner } from '@/ui/Spinner';
 import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
+import { undoTime } from '@/ui/undoTime';
 
 import { CLOCK_SET, isTriedAgain } from '../../queue/failures';
 import { dismissFailed, type Pending, pending, subscribe } from '../../queue/queue';
@@ -17,7 +18,6 @@ import { type Mark, type RefusedMark } from '../../queue/queueFile';
 import { clockOf } from '../../records';
 
 const GOLD = readable(C.gold);
-const UNDO_MS = 6000;
 const nameOf = ({ label, num }: Mark) => `${label} #${num}`;
 
 function usePending(eventId: string): Pending {
@@ -32,17 +32,18 @@ function usePending(eventId: string): Pending {
 
 /** Deletes its mark, the only copy of a time, when nobody has taken it back by then. */
 function Hidden({ mark, onUndo }: { mark: RefusedMark; onUndo: () => void }) {
+  const [ms] = useState(() => undoTime(6000));
   useEffect(() => {
-    const timer = setTimeout(() => void dismissFailed(mark.id), UNDO_MS);
+    const timer = setTimeout(() => void dismissFailed(mark.id), ms);
     return () => clearTimeout(timer);
-  }, [mark.id]);
+  }, [mark.id, ms]);
   return (
     <>
       <Txt grow kind="bodySm" color={C.mu}>
         Скрыто: {nameOf(mark)} · {clockOf(mark.body)}
       </Txt>
       <View style={styles.undo}>
-        <UndoPill ms={UNDO_MS} label="Вернуть" onPress={onUndo} />
+        <UndoPill ms={ms} label="Вернуть" onPress={onUndo} />
       </View>
     </>
   );

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 
-import { Pressable } from '@/platform/screen/Pressable';
+import { MaybeButton } from '@/ui/controls/MaybeButton';
 import { Icon } from '@/ui/Icon';
 import { Column, Panel, Row } from '@/ui/layout';
 import { C, readable, T } from '@/ui/theme';
@@ -30,12 +30,7 @@ export function SummaryCard({ row, onOpen }: { row: ConformanceSummary; onOpen: 
     ) : null;
 
   return (
-    <Pressable
-      role="button"
-      disabled={!hasData}
-      onPress={onOpen}
-      style={({ pressed }) => pressed && styles.pressed}
-    >
+    <MaybeButton onPress={hasData && onOpen} style={({ pressed }) => pressed && styles.pressed}>
       <Panel gap={6} style={edged(color)}>
         <Row gap={10}>
           <NumberBox number={row.start_number} />
@@ -61,7 +56,7 @@ export function SummaryCard({ row, onOpen }: { row: ConformanceSummary; onOpen: 
         {line(hasData && lapsLine(row), C.mu)}
         {line(hasData && row.source === 'LIVE' && 'Полный трек ещё не выгружен — данные неполные', C.gold)}
       </Panel>
-    </Pressable>
+    </MaybeButton>
   );
 }
 

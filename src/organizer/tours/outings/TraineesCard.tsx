@@ -8,8 +8,8 @@ import { type EventRecord } from '@/events/records/event';
 import { type Booking } from '@/events/records/registration';
 import { BLU } from '@/organizer/create/outing/kinds';
 import { openPassport } from '@/people/openPassport';
-import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
+import { MaybeButton } from '@/ui/controls/MaybeButton';
 import { Card } from '@/ui/form';
 import { Column, Row } from '@/ui/layout';
 import { Avatar } from '@/ui/media/Avatar';
@@ -75,11 +75,9 @@ function Trainee({ booking, costs }: { booking: Booking; costs: boolean }) {
       : { label: 'не оплачено', color: C.mu2 };
   return (
     <Row>
-      <Pressable
-        role="button"
-        aria-label={`${nameOf(booking)}. Открыть паспорт`}
-        disabled={!user?.id}
-        onPress={() => openPassport(user!.id)}
+      <MaybeButton
+        aria-label={user?.id ? `${nameOf(booking)}. Открыть паспорт` : undefined}
+        onPress={user?.id ? () => openPassport(user.id) : null}
         style={styles.person}
       >
         <Avatar circle uri={user?.avatarUrl} name={user?.name} />
@@ -89,7 +87,7 @@ function Trainee({ booking, costs }: { booking: Booking; costs: boolean }) {
           </Txt>
           {paymentAmount ? <Muted>{rub(paymentAmount)}</Muted> : null}
         </Column>
-      </Pressable>
+      </MaybeButton>
       {costs ? <Pill {...pill} /> : null}
     </Row>
   );

@@ -3,9 +3,9 @@ import { StyleSheet } from 'react-native';
 import { type Id, listOf, sameId } from '@/core/api/record';
 import { dotted } from '@/core/text/names';
 import { PersonRow } from '@/people/PersonRow';
-import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
+import { MaybeButton } from '@/ui/controls/MaybeButton';
 import { Icon } from '@/ui/Icon';
 import { Panel, Row } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
@@ -40,14 +40,10 @@ export const Unplaced = ({
     </Txt>
     <Row wrap gap={6}>
       {people.map((person) => (
-        <Pressable
+        <MaybeButton
           key={person.userId}
-          {...(onPress && {
-            role: 'button',
-            'aria-label': `Поселить ${guestName(person)}`,
-            onPress: () => onPress(person),
-          })}
-          disabled={!onPress}
+          aria-label={onPress && `Поселить ${guestName(person)}`}
+          onPress={onPress && (() => onPress(person))}
           style={styles.chip}
         >
           <Avatar uri={person.avatarUrl} name={person.name} size={28} />
@@ -55,7 +51,7 @@ export const Unplaced = ({
             {guestName(person)}
           </Txt>
           {person.status === 'PENDING' ? <Pill small label="заявка" color={INFO} /> : null}
-        </Pressable>
+        </MaybeButton>
       ))}
     </Row>
   </Panel>
@@ -104,17 +100,20 @@ export function RoomCard({ room, people, edits }: { room: Room; people: People; 
           }
         />
       ))}
-      {edits && free > 0 ? (
+      {!edits || free === 0 ? null : edits.onFill ? (
         <Button
           look="link"
-          icon={edits.onFill && 'add'}
-          label={edits.onFill ? `Поселить · свободно ${free}` : `Свободно ${free}`}
-          color={edits.onFill ? ACC : C.mu}
-          disabled={!edits.onFill}
+          icon="add"
+          label={`Поселить · свободно ${free}`}
+          color={ACC}
           style={styles.fill}
-          onPress={() => edits.onFill?.()}
+          onPress={edits.onFill}
         />
-      ) : null}
+      ) : (
+        <Txt kind="bodySm" center color={C.mu} style={styles.free}>
+          Свободно {free}
+        </Txt>
+      )}
     </Panel>
   );
 }
@@ -182,4 +181,5 @@ const styles = StyleSheet.create({
     backgroundColor: C.bg,
   },
   fill: { borderRadius: 0, borderTopColor: C.brd },
+  free: { padding: 12, borderTopWidth: 1, borderTopColor: C.brd },
 });

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 
-import { Pressable } from '@/platform/screen/Pressable';
+import { MaybeButton } from '@/ui/controls/MaybeButton';
 import { Icon } from '@/ui/Icon';
 import { Column } from '@/ui/layout';
 import { useReducedMotion } from '@/ui/reducedMotion';
@@ -38,11 +38,9 @@ export const TrackBox = ({
   hasMap,
   onOpen,
 }: TrackSummary & { onOpen: () => void }) => (
-  <Pressable
-    role="button"
+  <MaybeButton
     aria-label={spoken}
-    disabled={!hasMap}
-    onPress={onOpen}
+    onPress={hasMap && onOpen}
     style={({ pressed }) => [styles.box, pressed && styles.pressed]}
   >
     <Column grow gap={6}>
@@ -55,7 +53,7 @@ export const TrackBox = ({
       </Txt>
     </Column>
     {hasMap ? <Icon name="chevron-forward" size={16} color={C.mu2} /> : null}
-  </Pressable>
+  </MaybeButton>
 );
 
 const styles = StyleSheet.create({
