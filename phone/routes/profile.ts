@@ -63,6 +63,6 @@ openRoutes({
   '/legal/[doc]': [
     { url: '/legal/waiver', steps: [{ press: 'Принимаю условия' }, { see: 'Вы приняли условия' }] },
     { url: '/legal/privacy', as: null },
-    { url: '/legal/constructor', steps: [{ see: 'Документ не найден' }] },
+    { url: '/legal/constructor', steps: [{ see: 'Документ не найден' }, { see: 'Назад' }] },
   ],
 });

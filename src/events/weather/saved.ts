@@ -3,7 +3,7 @@ import { serial } from '@/core/state/serial';
 import { swallow } from '@/core/swallow';
 import { documents } from '@/platform/storage/files';
 
-import { type WeatherDay } from './day';
+import { daysUntil, FORECAST_DAYS, type WeatherDay } from './day';
 
 // The last known weather of each place and day, for a rider who has left the network behind.
 
@@ -30,7 +30,9 @@ export const loadSaved = (): Promise<void> => (loading ??= read());
 
 export function savedDay(key: string): WeatherDay | null {
   const entry = entries.get(key);
-  return entry ? { ...entry.day, staleAt: entry.at } : null;
+  // An estimate from when the day was far off would announce a forecast that is there by now.
+  const isOutdated = entry?.day.far && daysUntil(entry.day.date) <= FORECAST_DAYS;
+  return entry && !isOutdated ? { ...entry.day, staleAt: entry.at } : null;
 }
 
 function write() {

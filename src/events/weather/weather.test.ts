@@ -62,6 +62,16 @@ test('a silent server gives the saved day after 6 s, and is asked again', async 
   expect(await getDayWeather(place())).toBeNull();
 });
 
+test('without a network, an estimate is no longer shown once the day is near enough for a forecast', async () => {
+  const here = place('2026-06-27');
+  await getDayWeather(here);
+  get.mockRejectedValue(new Error('no connection'));
+  jest.setSystemTime(new Date('2026-06-10T15:00:00Z'));
+  expect(await getDayWeather(here)).toMatchObject({ far: true });
+  jest.setSystemTime(new Date('2026-06-12T13:00:00Z'));
+  expect(await getDayWeather(here)).toBeNull();
+});
+
 test('a batch asks once, for its first 20 places, each with its own day', async () => {
   const points = Array.from({ length: 25 }, (_, i) => ({
     key: `p${i}`,
