@@ -1,4 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
+import { StyleSheet } from 'react-native';
+import { type ReactTestInstance } from 'react-test-renderer';
 
 import { pass } from './app';
 import { scrollDown } from './layout/scrolling';
@@ -25,15 +27,25 @@ export type Step =
 const PATIENCE_MS = 8000;
 const HOLD_MS = 3250;
 
+/** A list hides its rows until it has measured them, and lets every touch through. */
+function takesTouch(view: ReactTestInstance): boolean {
+  for (let at: ReactTestInstance | null = view; at; at = at.parent) {
+    if ((at.props.pointerEvents ?? StyleSheet.flatten(at.props.style)?.pointerEvents) === 'none')
+      return false;
+  }
+  return true;
+}
+
 /** Waits for it. Of several the last, as a sheet lies over its screen. */
-async function find(name: Name) {
+async function find(name: Name, isWanted: (view: ReactTestInstance) => boolean = takesTouch) {
   for (let waited = 0; waited <= PATIENCE_MS; waited += 500) {
     const named = new Set([
       ...screen.queryAllByText(name),
       ...screen.queryAllByLabelText(name),
       ...screen.queryAllByPlaceholderText(name),
     ]);
-    if (named.size) return screen.UNSAFE_root.findAll((view) => named.has(view)).at(-1)!;
+    const found = named.size && screen.UNSAFE_root.findAll((view) => named.has(view)).findLast(isWanted);
+    if (found) return found;
     await pass(500);
   }
   const shown = screen
@@ -66,7 +78,7 @@ async function activate(name: Name) {
 
 async function take(step: Step): Promise<void> {
   if (typeof step === 'function') await act(async () => void (await step()));
-  else if ('see' in step) return void (await find(step.see));
+  else if ('see' in step) return void (await find(step.see, () => true));
   else if ('wait' in step) return pass(step.wait);
   else if ('activate' in step) await activate(step.activate);
   else if ('press' in step) fireEvent.press(await find(step.press));

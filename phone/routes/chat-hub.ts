@@ -3,12 +3,9 @@ import { CHAT, CLUB_INVITE } from '@server/world/chats';
 import { openRoutes } from '../openRoutes';
 import { phone } from '../phone';
 
-const MEASURED = { wait: 2000 };
-
 openRoutes({
   '/community': {
     steps: [
-      MEASURED,
       { longPress: /^Чат: Марина Белова/ },
       { press: 'Без звука' },
       { press: 'Отменить: снова включить уведомления этого чата' },
@@ -21,17 +18,10 @@ openRoutes({
 
   '/chats': [
     {
-      steps: [
-        MEASURED,
-        { press: /^Чат клуба/ },
-        MEASURED,
-        { press: 'Чёрная скала' },
-        { see: 'Чёрная скала, 2 голоса, 33%' },
-      ],
+      steps: [{ press: /^Чат клуба/ }, { press: 'Чёрная скала' }, { see: 'Чёрная скала, 2 голоса, 33%' }],
     },
     {
       steps: [
-        MEASURED,
         { press: /^Чат: Марина Белова/ },
         { press: /^Прикрепить/ },
         { press: 'Камера' },
@@ -46,7 +36,6 @@ openRoutes({
     {
       url: `/chat-info/${CHAT.direct}?dm=1`,
       steps: [
-        MEASURED,
         { press: 'Открыть фото' },
         { see: '4 из 4' },
         () => void (phone.full = true),

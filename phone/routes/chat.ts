@@ -20,7 +20,6 @@ openRoutes({
     url: `/chat/${CHAT.event}`,
     prepare: withUnsent,
     steps: [
-      { wait: 2000 },
       { see: 'Вы: Застрял у брода. Не отправлено' },
       { type: 'Возьму рычаги', into: 'Текст сообщения' },
       { press: 'Отправить' },

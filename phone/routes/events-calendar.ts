@@ -4,7 +4,6 @@ openRoutes({
   '/calendar': [
     {
       steps: [
-        { wait: 2000 }, // a list takes no touch until all its first rows have been measured
         { press: 'Участвую' },
         { wait: 1000 },
         { see: 'Вы едете' },

@@ -17,6 +17,6 @@ openRoutes({
   '/moderator/[eventId]': {
     url: `/moderator/${EVENT.race.ahead}`,
     as: 4,
-    steps: [{ wait: 2000 }, { press: /^Выдать наклейку/ }, { see: 'Заметка о выдаче' }, { press: 'Выдать' }],
+    steps: [{ press: /^Выдать наклейку/ }, { see: 'Заметка о выдаче' }, { press: 'Выдать' }],
   },
 });

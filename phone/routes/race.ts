@@ -8,7 +8,6 @@ openRoutes({
   '/event/race-results/[id]': {
     url: `/event/race-results/${RACE}`,
     steps: [
-      { wait: 1000 },
       { press: 'Пётр Семёнов' },
       { see: 'Зачётное время' },
       { type: 'Громова', into: 'Фамилия…' },

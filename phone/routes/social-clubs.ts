@@ -3,7 +3,6 @@ import { CLUB } from '@server/world/clubs';
 import { openRoutes } from '../openRoutes';
 
 /** A virtual list draws its rows once it has been measured. */
-const MEASURED = { wait: 2000 };
 const GATE = 'Открыть шлагбаум: Главные ворота';
 
 openRoutes({
@@ -14,10 +13,8 @@ openRoutes({
   ],
   '/clubs': {
     steps: [
-      MEASURED,
       { press: 'Вступить в Саткинские бродяги' },
       { type: 'такт', into: 'Поиск клуба или команды' },
-      MEASURED,
       { see: 'Результаты · 1' },
     ],
   },
@@ -80,12 +77,7 @@ openRoutes({
   '/team/roster': {
     url: `/team/roster?id=${CLUB.venue}`,
     as: 2,
-    steps: [
-      MEASURED,
-      { press: 'Позвать своих' },
-      { press: 'Пригласить Вера Громова' },
-      { see: '✓ приглашён' },
-    ],
+    steps: [{ press: 'Позвать своих' }, { press: 'Пригласить Вера Громова' }, { see: '✓ приглашён' }],
   },
   '/team/analytics': {
     url: `/team/analytics?id=${CLUB.venue}`,
