@@ -25,7 +25,7 @@ export type RideStats = {
   maxSpdPt: FastestPoint | null;
   maxElePt: (LatLng & { ele: number }) | null;
   movingSec: number;
-  /** The metres of the steps that `movingSec` counts. */
+  /** The metres of the steps that `movingSec` counts, but for impossible ones. */
   movingM: number;
 };
 
@@ -81,6 +81,8 @@ function pulseOf(hrPts: HrSamples) {
   return { hrPts, avgHr: isEnough ? Math.round(sum / length) : null, maxHr: isEnough ? highest : null };
 }
 
+const IMPOSSIBLE_KMH = { recorded: 200, reckoned: 140 };
+
 function motionOf({ length, d, ts, brk }: Axis): Pick<RideStats, 'movingSec' | 'movingM'> {
   const { pause, lost } = BRK;
   let movingSec = 0;
@@ -92,12 +94,11 @@ function motionOf({ length, d, ts, brk }: Axis): Pick<RideStats, 'movingSec' | '
     const isMoving = seconds <= STEP.longestS && metres >= STEP.slowest * seconds;
     if (!isMoving && brk[i] !== lost) continue;
     movingSec += seconds;
-    movingM += metres;
+    // One stray fix would add thousands of kilometres.
+    if (kmh(metres, seconds) < IMPOSSIBLE_KMH.recorded) movingM += metres;
   }
   return { movingSec: Math.round(movingSec), movingM };
 }
-
-const IMPOSSIBLE_KMH = { recorded: 200, reckoned: 140 };
 
 /** Without recorded speeds, over two steps at a time: one stray fix must not set a record. */
 function fastestBySteps(axis: Axis): FastestPoint | null {

@@ -61,9 +61,13 @@ test.each<[string, RidePoint, object]>([
   expect({ d: Math.round(elevPts.d[1]!), movingSec, gain }).toEqual(added);
 });
 
-test('metres whose seconds do not count are no metres in motion', () => {
+test('metres whose seconds do not count, and those of a stray fix, are no metres in motion', () => {
   const sparse = [at(0, 0), at(200, 100), at(5000, 2500), at(5200, 2600)];
-  expect(deriveStats(sparse)).toMatchObject({ movingSec: 200, movingM: expect.closeTo(400, 0) });
+  const stray = [at(900_000, 2601), at(5200, 2602)];
+  expect(deriveStats([...sparse, ...stray])).toMatchObject({
+    movingSec: 202,
+    movingM: expect.closeTo(400, 0),
+  });
 });
 
 test('a break on a point without a height passes to the next one that has it, and a pause wins', () => {
