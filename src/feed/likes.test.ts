@@ -72,6 +72,28 @@ test('a like whose answer is lost can be taken back while it travels', async () 
   expect([row.liked, row.likes, server]).toEqual([false, 5, false]);
 });
 
+test('of a like whose answer is lost the list shows what the server holds, unless the heart is tapped again', async () => {
+  jest.mocked(api.post).mockRejectedValue(new Error('no answer'));
+  let row = { liked: false, likes: 5 };
+  const update = (change: (now: typeof row) => typeof row) => (row = change(row));
+  await toggleLike('/p', row, update, async () => ({ liked: true, likes: 9 }));
+  expect(row).toEqual({ liked: true, likes: 6 });
+
+  row = { liked: false, likes: 5 };
+  let look = () => {};
+  let arrive = () => {};
+  const none = { liked: false, likes: 5 };
+  const first = toggleLike('/p', row, update, () => new Promise((r) => (look = () => r(none))));
+  await new Promise((r) => setTimeout(r, 5));
+  jest.mocked(api.post).mockImplementation(() => new Promise((r) => (arrive = () => r(null))));
+  const second = toggleLike('/p', row, update);
+  look();
+  await first;
+  expect(row.liked).toBe(true);
+  arrive();
+  await second;
+});
+
 test('a tap that waits for the one before it is dropped when somebody else signs in', async () => {
   let answer = () => {};
   jest.mocked(api.post).mockImplementation(() => new Promise((r) => (answer = () => r(null))));

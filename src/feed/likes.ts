@@ -49,14 +49,21 @@ export async function sendLike(path: string, liked: boolean): Promise<boolean | 
   return heart.confirmed;
 }
 
-/** Turns the heart at once; the last answer puts right whatever is shown. */
+/**
+ * Turns the heart at once; the last answer puts right whatever is shown. `read` looks what the server holds when that
+ * answer was lost, for a long list of which only the beginning is read again.
+ */
 export async function toggleLike<Row extends Likeable>(
   path: string,
   row: Row,
   update: (change: (now: Row) => Row) => void,
+  read?: () => Promise<Row | null>,
 ): Promise<void> {
   const liked = !row.liked;
   update((now) => withLike(now, liked));
   const confirmed = await sendLike(path, liked);
-  if (confirmed !== null) update((now) => withLike(now, confirmed));
+  if (confirmed === null) return;
+  update((now) => withLike(now, confirmed));
+  const held = confirmed === liked ? null : await read?.();
+  if (held && !underWay.has(path)) update((now) => withLike(now, Boolean(held.liked)));
 }

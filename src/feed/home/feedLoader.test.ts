@@ -1,4 +1,5 @@
 import { api } from '@/core/api/client';
+import { readAgain } from '@/core/load/again';
 import { takePostAway } from '@/moderation/takenAway';
 import { blockRider } from '@/people/blocking';
 
@@ -13,6 +14,7 @@ jest.mock('@/core/api/client', () => ({
   api: { get: jest.fn(), warmTabs() {} },
   apiRequest: async () => null,
   dropCache() {},
+  outdateCache() {},
 }));
 
 const pageOf = (id: string): FeedPage => ({ items: [{ type: 'post', post: { id, userId: '2' } }] });
@@ -50,6 +52,22 @@ test('what is published while the feed is in sight shows at once, else when it i
   leave();
   notePublished();
   expect([answers.length, takeFeedDirty()]).toEqual([2, true]);
+});
+
+test('after a write whose end nobody knows the feed is read again, at once or when it is next seen', async () => {
+  const { feed, answers } = open();
+  const leave = feed.onFocus();
+  answers[0]!(pageOf('a'));
+  await settled();
+  readAgain();
+  expect(answers).toHaveLength(2);
+  answers[1]!(pageOf('a'));
+  await settled();
+  leave();
+  readAgain();
+  expect(answers).toHaveLength(2);
+  feed.onFocus()();
+  expect(answers).toHaveLength(3);
 });
 
 test('a feed that has scrolled shows at once what is deleted, edited or blocked elsewhere', async () => {

@@ -4,6 +4,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { listOf, sameId } from '@/core/api/record';
+import { onReadAgain, readingRound } from '@/core/load/again';
 import { whenIdle } from '@/core/load/idle';
 import { newestWins } from '@/core/load/newestWins';
 import { createStore } from '@/core/state/store';
@@ -43,6 +44,7 @@ export function feedLoader() {
   const answers = newestWins();
   /** For each page on its way, what the rider has done since it was asked for. */
   const meanwhile = new Set<Change[]>();
+  let round = readingRound();
   let offset = 0;
   let isGone = false;
 
@@ -135,14 +137,17 @@ export function feedLoader() {
     /** Returns what is done when the focus goes. */
     onFocus() {
       const look = () => {
-        if (takeFeedDirty() || Date.now() - state.get().loadedAt > FEED_STALE_MS) void loadFirst();
+        const isInDoubt = round !== readingRound();
+        round = readingRound();
+        if (takeFeedDirty() || isInDoubt || Date.now() - state.get().loadedAt > FEED_STALE_MS)
+          void loadFirst();
       };
       look();
       const returns = AppState.addEventListener('change', (app) => app === 'active' && look());
-      const stopListening = onPublished(look);
+      const ends = [onPublished(look), onReadAgain(look)];
       return () => {
         returns.remove();
-        stopListening();
+        for (const end of ends) end();
       };
     },
     onScroll(y: number) {

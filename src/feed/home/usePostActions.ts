@@ -49,8 +49,10 @@ function actionsOn(setList: SetList) {
   return {
     onPostOpen,
     onPostAuthor,
-    togglePostLike: (post: Post) =>
-      void toggleLike(apiPath`/posts/${post.id}/like`, post, updaterOf(post.id)),
+    togglePostLike(post: Post) {
+      const path = apiPath`/posts/${post.id}`;
+      void toggleLike(`${path}/like`, post, updaterOf(post.id), () => readOrNull<Post>(path));
+    },
     onPostComments: (post: Post) =>
       openComments(post, (patch) => updaterOf(post.id)((now) => ({ ...now, ...patch }))),
 
