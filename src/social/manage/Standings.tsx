@@ -39,9 +39,9 @@ function OwnPlace({ standings }: { standings: TeamStandings }) {
   return (
     <FadeInUp>
       <LuxCard tone="gold" strong style={styles.own}>
-        <View style={styles.rank}>
+        <Column style={styles.rank}>
           <Gold>{`#${me.rank}`}</Gold>
-        </View>
+        </Column>
         <Column grow gap={2}>
           <Txt kind="title">{scoreText(me.points)}</Txt>
           <Muted>{seasonLine(standings)}</Muted>
