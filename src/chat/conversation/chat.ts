@@ -45,6 +45,8 @@ export function newChat(id: string) {
     isTicking: false,
     /** The server does not know yet that the rider has seen the newest messages. */
     isUnread: false,
+    /** Ends with the last answer to that. */
+    receipt: Promise.resolve() as Promise<unknown>,
     isJumping: false,
     typingToldAt: -Infinity,
     /** Sent again as it was, it is the same message: the server may have stored it after all. */

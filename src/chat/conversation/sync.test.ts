@@ -49,6 +49,22 @@ test('that the rider has read is told again, until the server knows it', async (
   expect(told()).toBe(before);
 });
 
+test.each([
+  ['is told of it all the same', [], true],
+  ['is not, once something new has come', ['Ты где?'], false],
+])('when the receipt of a rider who has left is lost, the server %s', async (_, news, isRead) => {
+  const { finishReading }: typeof import('./sync') = require('./sync');
+  const row = rowOf(CHAT.direct);
+  addMessage(server.world.chats, row, 2, { text: 'Ау' });
+  server.trouble({ path: /\/read$/, status: 502, times: 1 });
+  const { chat } = await open(CHAT.direct);
+  chat.screens = 0;
+  const finishing = finishReading(chat);
+  for (const text of news) addMessage(server.world.chats, row, 2, { text });
+  await finishing;
+  expect(row.seats[1]!.readSeq === row.messages.at(-1)!.seq).toBe(isRead);
+});
+
 test('whoever is put out of the chat sees it; whoever has to confirm a second factor keeps it', async () => {
   const { chat, tick } = await open(CHAT.club);
   server.trouble({ path: /messages/, status: 403, body: { needStepUp: true }, times: 1 });

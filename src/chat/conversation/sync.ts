@@ -1,7 +1,9 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api, dropCache } from '@/core/api/client';
 import { type ApiError, noConnection } from '@/core/api/error';
+import { inOwnName } from '@/core/api/ownName';
 import { type Id, sameId } from '@/core/api/record';
+import { refreshChatUnread } from '@/core/dock/counters';
 import { incoming, tap } from '@/ui/cues';
 import { showError, showToast } from '@/ui/sheets';
 
@@ -14,6 +16,8 @@ import { findMessage } from './thread';
 export const POLL_MS = 3000;
 const FULL_PAGE = 50;
 const JUMP_PAGES = 8;
+/** A minute. */
+const TRIES_AFTER_LEAVING = 20;
 
 export async function readMessages(id: Id, query = ''): Promise<MessagesReply> {
   const path = apiPath`/chats/${id}/messages` + query;
@@ -29,9 +33,27 @@ const hasForeign = ({ messages }: MessagesReply) => Boolean(messages?.some(({ mi
 function markRead(chat: Chat): void {
   if (!chat.isUnread) return;
   chat.isUnread = false;
-  api.post(apiPath`/chats/${chat.id}/read`).catch(({ status = 500 }: ApiError) => {
+  chat.receipt = api.post(apiPath`/chats/${chat.id}/read`).catch(({ status = 500 }: ApiError) => {
     if (status >= 500) chat.isUnread = true;
   });
+}
+
+/**
+ * Whoever has left has no ticks any more. The receipt counts for all that the server has: once something new has come,
+ * which they have not seen, it is not sent.
+ */
+export async function finishReading(chat: Chat): Promise<void> {
+  const { lastSeq } = chat.thread.get();
+  const read = inOwnName(readMessages);
+  await chat.receipt;
+  for (let tries = 0; tries < TRIES_AFTER_LEAVING && chat.isUnread && !chat.screens; tries++) {
+    await new Promise((resolve) => setTimeout(resolve, POLL_MS));
+    const news = await read(chat.id, apiPath`?after=${lastSeq}`).catch(() => null);
+    if (chat.screens || (news && hasForeign(news))) return;
+    if (news) markRead(chat);
+    await chat.receipt;
+    if (!chat.isUnread) void refreshChatUnread(true);
+  }
 }
 
 /** Whoever has to confirm a second factor first still belongs to the chat. */

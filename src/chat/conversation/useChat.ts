@@ -7,7 +7,7 @@ import { useScreenFocus } from '@/core/load/screenFocus';
 
 import { takeChatAction } from '../chatAction';
 import { type Chat } from './chat';
-import { catchUp, loadFirstPage, POLL_MS } from './sync';
+import { catchUp, finishReading, loadFirstPage, POLL_MS } from './sync';
 import { chatOf } from './unsent';
 import { withAssets, worthKeeping } from '../composer/draft';
 
@@ -45,6 +45,7 @@ function open(chat: Chat): () => void {
     chat.selection.set(null);
     chat.overlay.set(null);
     chat.revealTarget.set(null);
+    void finishReading(chat);
     chat.tell({ type: 'closed' });
   };
 }
