@@ -180,6 +180,12 @@ test('the plan is tuned: a work switched off, a refused switch put back, an own 
   await expect(fork).toBeChecked();
   await fork.click();
   await said(page, 'Работа убрана из графика');
+  const isBack = server.trouble({ method: 'PATCH', cut: 'after' });
+  await fork.click();
+  await expect(fork, 'the answer was lost, the switch was not').toBeChecked({ timeout: 20_000 });
+  isBack();
+  await fork.click();
+  await expect(fork).not.toBeChecked();
 
   await button(page, 'Добавить свою работу').click();
   await field(page, 'Название').fill('Смазать мусс');

@@ -18,6 +18,9 @@ import { type MaintenanceReminder } from '../records';
 import { GARAGE } from '../useGarage';
 import { attachQuestion, currentPlan, intervalText, PLANS, resetQuestion } from './plans';
 
+/** Where a work's switch was put in this sheet. After a failure that holds only over the same `works`: newer ones know. */
+type Put = { on: boolean; over?: readonly MaintenanceReminder[] };
+
 type PlanSheetProps = {
   visible: boolean;
   motoId: Id;
@@ -35,14 +38,14 @@ export function PlanSheet(props: PlanSheetProps) {
   const { visible, motoId, motoName, inferred, hasPlan, works, disabled, onClose, onChanged } = props;
   const [busy, run] = useAction();
   const [doing, setDoing] = useState<'plan' | 'reset' | 'switch' | null>(null);
-  /** A work's id → where its switch was put in this sheet. */
-  const [switched, setSwitched] = useState<Record<string, boolean>>({});
+  const [switched, setSwitched] = useState<Record<string, Put>>({});
   const switching = useRef<Promise<unknown> | null>(null);
   const current = currentPlan(inferred, hasPlan);
-  const rows = [
-    ...works.map((work) => ({ work, on: switched[work.id] ?? true })),
-    ...disabled.map((work) => ({ work, on: switched[work.id] ?? false })),
-  ];
+  const rowOf = (work: MaintenanceReminder, inPlan: boolean) => {
+    const put = switched[work.id];
+    return { work, on: put && (put.over ?? works) === works ? put.on : inPlan };
+  };
+  const rows = [...works.map((work) => rowOf(work, true)), ...disabled.map((work) => rowOf(work, false))];
 
   function askPlan(what: 'plan' | 'reset', plan: string, question: { title: string; body: string }) {
     void run(
@@ -68,10 +71,11 @@ export function PlanSheet(props: PlanSheetProps) {
 
   function toggle(id: Id, isActive: boolean) {
     const send = () => (switching.current = write.patch(apiPath`/moto/reminders/${id}`, { isActive }));
+    const before: Record<string, Put> = { [id]: { on: !isActive, over: works } };
     void run(
       () => {
         setDoing('switch');
-        return optimistic(setSwitched, switched, { [id]: isActive }, send);
+        return optimistic(setSwitched, before, { [id]: { on: isActive } }, send);
       },
       {
         phrase: 'сохранить настройку',
