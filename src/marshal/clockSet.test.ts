@@ -68,7 +68,7 @@ test('offline marks keep their times when the clock is put right while the app i
 
 test.each([
   ['in the first absence', [30, 600_000], [5, 0], []],
-  ['in the second absence', [30, 0], [5, 600_000], [{ num: '1 и ещё 1', code: 'CLOCK_SET' }]],
+  ['in the second absence', [30, 0], [5, 600_000], [{ num: '1, 2', code: 'CLOCK_SET' }]],
 ])(
   'a clock that is put ahead without a network, %s, moves only what was surely pressed since',
   async (_, [firstMinutes, firstMoves], [secondMinutes, secondMoves], doubted) => {

@@ -103,17 +103,18 @@ function whenSet(stretches: Stretch[], aheadMs: number): [number, number] {
   return [Math.min(...numbers), Math.max(...numbers)];
 }
 
-/** They keep their times, but these may be wrong by so much: a line for whoever keeps the results. */
+/** They keep their times, but these may be wrong by so much: a line that names them all, for whoever keeps the results. */
 function doubtOf(marks: MarshalQueueItem[], byMs: number): RefusedMark[] {
-  const [first, ...others] = marks;
+  const [first] = marks;
   if (!first || Math.abs(byMs) < DRIFT_MS) return [];
+  const others = marks.length > 1 ? ', у остальных та же разница' : '';
   return [
     {
       ...first,
       id: `${first.id} clock`,
       path: '',
-      num: `${first.num}${others.length ? ` и ещё ${others.length}` : ''}`,
-      error: `Или ${clockOf(moved(first, byMs).body)}: пока не было связи, часы телефона переводили`,
+      num: marks.map(({ num }) => num).join(', '),
+      error: `Или ${clockOf(moved(first, byMs).body)}${others}: без связи часы телефона переводили`,
       code: CLOCK_SET,
       missedCps: null,
       failedAt: new Date().toISOString(),
