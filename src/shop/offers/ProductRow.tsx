@@ -26,7 +26,8 @@ export const ProductRow = memo(function ProductRow({
       left={<Thumb uri={p.image} />}
       title={p.name}
       spoken={p.price ? `${p.name}, от ${rub(p.price)}` : p.name}
-      right={p.price == null ? null : <Price>от {rub(p.price)}</Price>}
+      beside={p.price == null ? null : <Price atEnd>от {rub(p.price)}</Price>}
+      right={null}
       onPress={() => router.navigate(apiPath`/shop/product/${p.slug}` + forModel(model))}
     >
       <Txt kind="caption" color={p.in_stock ? C.grn : C.mu}>

@@ -25,8 +25,10 @@ export const Choices = (row: ComponentProps<typeof ChipRow<string>>) => (
   </View>
 );
 
-export const Price = ({ children, muted }: { children: ReactNode; muted?: boolean }) => (
-  <Txt kind="h2" color={muted ? C.mu : C.accTxt} style={styles.price}>
+type PriceProps = { children: ReactNode; muted?: boolean; atEnd?: boolean };
+
+export const Price = ({ children, muted, atEnd }: PriceProps) => (
+  <Txt kind="h2" color={muted ? C.mu : C.accTxt} style={[styles.price, atEnd && styles.atEnd]}>
     {children}
   </Txt>
 );
@@ -86,6 +88,7 @@ export const SearchLink = ({
 const styles = StyleSheet.create({
   choices: { marginHorizontal: -16 },
   price: { ...T.text.num, flexShrink: 0 },
+  atEnd: { marginLeft: 'auto' },
   hint: { paddingHorizontal: 2, marginTop: 2 },
   thumb: { width: 56, height: 56, borderRadius: T.radius.sm },
   paper: { backgroundColor: '#fff' },
