@@ -88,7 +88,7 @@ test('a text of the app becomes narrower in a row, and nowhere lower than its li
         {beside}
       </Row>
       <Row>
-        <Column style={{ height: 50 }}>
+        <Column style={{ height: 60 }}>
           {name}
           {name}
         </Column>
@@ -97,7 +97,7 @@ test('a text of the app becomes narrower in a row, and nowhere lower than its li
         {name}
         {beside}
       </Pressable>
-      <Pressable style={{ height: 50 }}>
+      <Pressable style={{ height: 60 }}>
         {name}
         {name}
       </Pressable>

@@ -7,12 +7,12 @@ import { openRoutes } from '../openRoutes';
 import { isHidden } from '../steps';
 
 /** Or the same link would do nothing a second time. */
-const isFollowed = () => expect(whereNow().url).toMatch(/^\/map(\?\w+=undefined)?$/);
+const isFollowed = () => expect(whereNow().url).toMatch(/^\/map(\?(&?\w+=undefined)+)?$/);
 
 openRoutes({
   '/map': [
     {
-      url: '/map?layer=events',
+      url: `/map?layer=events&spot=${SPOT.ford}`, // from near by, on a narrow phone as well
       steps: [
         { press: /^В области карты: / },
         { press: /^События, / },
