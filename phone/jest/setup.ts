@@ -40,6 +40,9 @@ for (const method of ['get', 'getEnforcing']) {
   TurboModuleRegistry[method] = (name: string) => turboModules[name] ?? find(name);
 }
 
+// A view's number, by which a package names it to its native side. The tests' renderer gives none.
+require('react-native/Libraries/ReactNative/RendererProxy').findNodeHandle = () => 1;
+
 Object.defineProperty(AppState, 'currentState', { get: () => phone.appState });
 AppState.addEventListener = onAppState;
 

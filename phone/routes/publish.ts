@@ -1,4 +1,7 @@
+import { type World } from '@server/world';
 import { openRoutes } from '../openRoutes';
+
+let stories: World['stories'];
 
 openRoutes({
   '/create': [
@@ -17,6 +20,7 @@ openRoutes({
     },
     {
       url: '/create?tab=story',
+      prepare: (world) => void ({ stories } = world),
       steps: [
         { press: 'Галерея' },
         { press: 'Оформить историю' },
@@ -32,6 +36,8 @@ openRoutes({
         { press: 'Толщина 14' },
         { press: 'Готово' },
         { press: 'Опубликовать' },
+        { wait: 3000 },
+        () => expect(stories.at(-1)!.layers).toMatch(/🔥.*Брод/),
       ],
     },
     { url: '/create?tab=outing', steps: [{ see: 'НУЖНА ВЕРИФИКАЦИЯ' }] },
