@@ -1,4 +1,5 @@
 import { type World } from '@server/world';
+
 import { openRoutes } from '../openRoutes';
 
 let stories: World['stories'];
@@ -37,7 +38,7 @@ openRoutes({
         { press: 'Готово' },
         { press: 'Опубликовать' },
         { wait: 3000 },
-        () => expect(stories.at(-1)!.layers).toMatch(/🔥.*Брод/),
+        () => expect(stories.at(-1)).toMatchObject({ layers: expect.stringMatching(/🔥.*Брод/) }),
       ],
     },
     { url: '/create?tab=outing', steps: [{ see: 'НУЖНА ВЕРИФИКАЦИЯ' }] },
