@@ -227,12 +227,12 @@ test('whoever runs the chat pins and bars, and the barred rider loses the compos
   const marina = await pageOf(MARINA);
   await Promise.all([page, marina].map((phone) => phone.goto(`/chat/${CHAT.event}`)));
   await write(page, 'Продам гараж');
-  await choose(marina, 'Продам гараж', 'Отстранить от чата');
+  await choose(marina, /: Продам гараж$/, 'Отстранить от чата');
   await expect(marina.getByText('Артём Кедров больше не может писать в этот чат')).toBeVisible();
   await choose(marina, /^Вы: Всем привет/, 'Закрепить');
   await expect(page.getByText('Организатор отстранил вас от чата — писать нельзя')).toBeVisible();
   await expect(button(page, /^Закреплённое сообщение: Всем привет/)).toBeVisible();
-  await choose(marina, 'Продам гараж', 'Вернуть в чат');
+  await choose(marina, /: Продам гараж$/, 'Вернуть в чат');
   await expect(field(page)).toBeVisible();
 });
 

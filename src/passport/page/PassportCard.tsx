@@ -11,6 +11,7 @@ import { memberCode } from '@/profile/ostraId';
 import { type SocialLink } from '@/profile/records';
 import { SocialGlyph } from '@/profile/socials/SocialGlyph';
 import { restrictionNotes, signOf } from '@/profile/socials/socials';
+import { MaybeButton } from '@/ui/controls/MaybeButton';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Column, Row } from '@/ui/layout';
 import { openExternal } from '@/ui/openExternal';
@@ -82,33 +83,24 @@ export function PassportCard({ data, postsCount, actions, note, onTeamPress, onC
   );
 }
 
-function Counter({ value, label, onPress }: { value?: number | null; label: string; onPress?: () => void }) {
-  const figure = (
-    <>
-      <Txt kind="title" weight="900" maxFontSizeMultiplier={1.3}>
-        {value ?? 0}
-      </Txt>
-      <Txt kind="caption" weight="500" color={C.mu2} lines={1} maxFontSizeMultiplier={1.1}>
-        {label}
-      </Txt>
-    </>
-  );
-  if (!onPress)
-    return (
-      <Column gap={0} style={styles.counter}>
-        {figure}
-      </Column>
-    );
-  return (
-    <Pressable
-      role="button"
-      onPress={onPress}
-      style={({ pressed }) => [styles.counter, pressed && styles.pressed]}
-    >
-      {figure}
-    </Pressable>
-  );
-}
+const Counter = ({
+  value,
+  label,
+  onPress,
+}: {
+  value?: number | null;
+  label: string;
+  onPress?: () => void;
+}) => (
+  <MaybeButton onPress={onPress} style={({ pressed }) => [styles.counter, pressed && styles.pressed]}>
+    <Txt kind="title" weight="900" maxFontSizeMultiplier={1.3}>
+      {value ?? 0}
+    </Txt>
+    <Txt kind="caption" weight="500" color={C.mu2} lines={1} maxFontSizeMultiplier={1.1}>
+      {label}
+    </Txt>
+  </MaybeButton>
+);
 
 function TeamPill({ team, onPress }: { team: PassportTeam; onPress: (team: PassportTeam) => void }) {
   const pill = (

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { dotted } from '@/core/text/names';
 import { type Post } from '@/feed/records';
 import { Pressable } from '@/platform/screen/Pressable';
+import { MaybeButton } from '@/ui/controls/MaybeButton';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Panel, Row } from '@/ui/layout';
 import { IconTile, ListRow } from '@/ui/ListRow';
@@ -84,17 +85,14 @@ export const TabBar = ({ tab, counts, onSelect }: TabBarProps) => (
   </Row>
 );
 
-export function EmptyBox({ icon, text, onPress }: { icon: IconName; text: string; onPress?: () => void }) {
-  const Box = onPress ? Pressable : View;
-  return (
-    <Box style={styles.empty} {...(onPress && { role: 'button' as const, onPress })}>
-      <Icon name={icon} size={26} color={C.mu2} />
-      <Txt kind="bodySm" color={C.mu2} center>
-        {text}
-      </Txt>
-    </Box>
-  );
-}
+export const EmptyBox = ({ icon, text, onPress }: { icon: IconName; text: string; onPress?: () => void }) => (
+  <MaybeButton onPress={onPress} style={styles.empty}>
+    <Icon name={icon} size={26} color={C.mu2} />
+    <Txt kind="bodySm" color={C.mu2} center>
+      {text}
+    </Txt>
+  </MaybeButton>
+);
 
 /** One row of the grid. A last row that is not full keeps the size of its tiles. */
 export const PostRow = ({ posts, onPress }: { posts: Post[]; onPress: (post: Post) => void }) => (
