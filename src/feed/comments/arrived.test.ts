@@ -33,6 +33,25 @@ test.each([
   },
 );
 
+test('another rider’s same words in the news are not taken for the comment that was lost', async () => {
+  const { useComments } = require('./useComments');
+  const { result } = renderHook(() => useComments('/news/1/comments'));
+  await waitFor(() => expect(result.current.loading).toBe(false));
+  const { newsComments } = server.world.feed;
+  server.trouble({
+    method: 'POST',
+    path: /comments$/,
+    cut: 'before',
+    times: 1,
+    when: () => newsComments.push({ ...newsComments[0]!, id: 'theirs', text: 'Огонь!' }) > 0,
+  });
+  act(() => result.current.setText('Огонь!'));
+  await act(async () => result.current.send());
+  expect(result.current.text).toBe('Огонь!');
+  act(() => result.current.setText(''));
+  newsComments.pop();
+});
+
 test('a comment whose answer is lost is found, though it was written before the others had come', async () => {
   const { useCommentThread } = require('./useCommentThread');
   server.trouble({ method: 'GET', path: /posts.1.comments$/, delayMs: 1500, times: 1 });

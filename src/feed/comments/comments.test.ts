@@ -126,3 +126,15 @@ test('a comment is deleted with all that answers it', async () => {
   await act(async () => question.onConfirm!());
   expect([idsOf(thread.current.comments), thread.current.replyTo, counts]).toEqual(['d', null, [1]]);
 });
+
+test('a list that was asked for before a comment was deleted does not bring it back', async () => {
+  const { thread } = await open('a b');
+  let answer = (_: unknown) => {};
+  server.get.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  server.get.mockResolvedValue({ comments: listOf('a') });
+  act(() => void thread.current.reload());
+  thread.current.remove(thread.current.comments[1]!);
+  await act(async () => jest.mocked(openConfirm).mock.calls[0]![0].onConfirm!());
+  await act(async () => answer({ comments: listOf('a b') }));
+  expect([idsOf(thread.current.comments), thread.current.loading]).toEqual(['a', false]);
+});

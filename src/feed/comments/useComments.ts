@@ -13,7 +13,7 @@ import { unsent } from '@/core/state/unsent';
 import { showError } from '@/ui/sheets';
 
 /** What the comments of posts, news, stories and clubs have in common. */
-type Comment = { id: Id } & Sent<{ parentId: string; text: string }>;
+type Comment = { id: Id } & Sent<{ parentId: string; text: string; canDelete: boolean }>;
 
 type CommentsOptions<Row> = {
   /** False: nothing is asked yet, as under a sheet that is still closed. */
@@ -89,6 +89,12 @@ function commentsAt<Row extends Comment>(path: string) {
     if (!(await read()) && state.get().loading) change({ failed: true, loading: false });
   }
 
+  /** What was written or deleted just now: a list that was asked for before does not know it. */
+  function putNewest(comments: Row[]) {
+    reads.forget();
+    change({ comments });
+  }
+
   const isWhole = () => !state.get().loading && !state.get().failed;
 
   /** The comment is on the server: nothing that fails from here on may say otherwise. */
@@ -96,7 +102,7 @@ function commentsAt<Row extends Comment>(path: string) {
     const wasWhole = isWhole();
     if (wasWhole) {
       const others = state.get().comments.filter(({ id }) => id !== comment?.id);
-      change({ comments: [...others, comment ?? (ownRow(body) as unknown as Row)] });
+      putNewest([...others, comment ?? (ownRow(body) as unknown as Row)]);
     }
     const isCounted = (wasWhole && comment) || (await read()) || wasWhole;
     const { comments } = state.get();
@@ -114,7 +120,8 @@ function commentsAt<Row extends Comment>(path: string) {
   async function send(): Promise<Id | undefined> {
     const { text: typed, replyTo } = written();
     if (!typed.trim() || state.get().sending) return undefined;
-    const { isOwn = () => true, onFailure = showError } = options;
+    // What the rider may not delete is somebody else's, though the words be the same.
+    const { isOwn = ({ canDelete }: Row) => canDelete !== false, onFailure = showError } = options;
     const body: Body = { text: typed.trim(), ...(replyTo && { parentId: replyTo.id }) };
     change({ sending: true });
     onTheirWay.set(path, thread);
@@ -161,7 +168,8 @@ function commentsAt<Row extends Comment>(path: string) {
       /** They are deleted on the server, which may have told how many are left. */
       takeOut(gone: readonly Id[], left?: number) {
         const comments = state.get().comments.filter(({ id }) => !gone.includes(id));
-        change({ comments });
+        putNewest(comments);
+        if (state.get().loading) void reload();
         options.onCount?.(left ?? comments.length, comments);
       },
     },
