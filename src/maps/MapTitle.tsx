@@ -24,7 +24,7 @@ export function MapTitle({ title, sub, fallback, children }: MapTitleProps) {
             {title}
           </Txt>
           {sub ? (
-            <Txt kind="caption" weight="500" color={C.mu} center maxFontSizeMultiplier={1.3}>
+            <Txt kind="note" color={C.mu} center maxFontSizeMultiplier={1.3}>
               {sub}
             </Txt>
           ) : null}

@@ -54,9 +54,7 @@ export function ReadinessBattery({ readiness, w = 30 }: { readiness?: RiderReadi
               <Mark done={isOwn ? Boolean(readiness[key]) : null} />
               <Column grow gap={2}>
                 <Txt kind="h2">{label}</Txt>
-                <Txt kind="caption" weight="500" color={C.mu2}>
-                  {line}
-                </Txt>
+                <Txt kind="note">{line}</Txt>
               </Column>
               {isOwn && !readiness[key] ? (
                 <Button

@@ -37,7 +37,7 @@ export function PublishButton({
       {/* Above the button: below, it would come to lie under the second tap of a double one. */}
       {state.busy ? (
         <Row gap={12}>
-          <Txt kind="caption" weight="500" color={C.mu} grow>
+          <Txt kind="note" color={C.mu} grow>
             Можно свернуть приложение — подготовка и загрузка продолжатся
           </Txt>
           <Button

@@ -12,21 +12,6 @@ import { Txt } from '@/ui/Txt';
 
 // The small views that most screens of a community share.
 
-/** A second line, or what stands in place of an empty list. */
-export const Muted = ({
-  lines,
-  center,
-  children,
-}: {
-  lines?: number;
-  center?: boolean;
-  children: ReactNode;
-}) => (
-  <Txt kind="caption" weight="500" color={C.mu2} lines={lines} center={center}>
-    {children}
-  </Txt>
-);
-
 export const Chevron = () => <Icon name="chevron-forward" size={16} color={C.mu2} />;
 
 /** Two short lines in a tinted square: a day over its month. */

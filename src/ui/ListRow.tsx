@@ -88,7 +88,7 @@ export function ListRow({
           {beside}
         </Row>
         {sub ? (
-          <Txt kind="caption" weight="500" color={C.mu2} lines={oneLine ? 1 : undefined}>
+          <Txt kind="note" lines={oneLine ? 1 : undefined}>
             {sub}
           </Txt>
         ) : null}

@@ -21,7 +21,7 @@ type TxtProps = TextProps & {
 /** A text in one of the theme's styles. */
 export const Txt = ({
   kind = 'body',
-  color = C.text,
+  color = kind === 'note' ? C.mu2 : C.text,
   weight,
   center,
   grow,

@@ -19,6 +19,8 @@ const text = {
   body: { fontSize: 14, lineHeight: 20, fontWeight: '500' },
   bodySm: { fontSize: 13, lineHeight: 18, fontWeight: '500' },
   caption: { fontSize: 12, lineHeight: 16, fontWeight: '600' },
+  /** Muted by itself: what explains, and what stands in place of an empty list. */
+  note: { fontSize: 12, lineHeight: 16, fontWeight: '500' },
   label: { fontSize: 11, lineHeight: 14, fontWeight: '700', letterSpacing: 0.6, textTransform: 'uppercase' },
   micro: { fontSize: 10, lineHeight: 13, fontWeight: '700' },
   /** Mixed into another style for counters and times: digits of one width do not dance. */

@@ -74,7 +74,7 @@ export function RideHoursReminder({
           onPress={() => choose(proposed)}
         />
       </Row>
-      <Txt kind="caption" weight="500" color={C.mu}>
+      <Txt kind="note" color={C.mu}>
         Укажите, на чём ездили, — гараж посчитает наработку и вовремя напомнит о ТО.
       </Txt>
       <FormSheet
@@ -99,7 +99,7 @@ export function RideHoursReminder({
           value={entry?.text ?? ''}
           onChangeText={(text) => setEntry((now) => now && { ...now, text })}
         />
-        <Txt kind="caption" weight="500" color={C.mu2} style={styles.hint}>
+        <Txt kind="note" style={styles.hint}>
           Мы прибавили время этой поездки к счётчику. Если на приборе другое число — впишите его.
         </Txt>
       </FormSheet>

@@ -93,11 +93,7 @@ export function TrackImportCard({ eventId, onChanged }: { eventId: Id; onChanged
         busy={busy}
         onPress={() => chooseImport(eventId, startImport)}
       />
-      {rides.length ? null : (
-        <Txt kind="caption" weight="500" color={C.mu2}>
-          {TRACK_FORMATS_HINT}
-        </Txt>
-      )}
+      {rides.length ? null : <Txt kind="note">{TRACK_FORMATS_HINT}</Txt>}
       <BindEventSheet
         mode="ride"
         eventId={eventId}

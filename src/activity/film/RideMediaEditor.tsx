@@ -90,7 +90,9 @@ export function RideMediaEditor({ media, owner, onClose, onSaved }: EditorProps)
       </View>
       {trims ? <TrimBar media={media} clip={clip} /> : null}
       {video && !trims ? (
-        <Hint>Для этого клипа выбор фрагмента недоступен — загрузите видео заново.</Hint>
+        <Txt kind="note" color={C_DARK.mu2}>
+          Для этого клипа выбор фрагмента недоступен — загрузите видео заново.
+        </Txt>
       ) : null}
       <Column>
         <Txt kind="label" color={C_DARK.mu}>
@@ -108,17 +110,13 @@ export function RideMediaEditor({ media, owner, onClose, onSaved }: EditorProps)
           placeholderTextColor={C_DARK.mu2}
           style={styles.input}
         />
-        <Hint>{`${caption.length}/${CAPTION_MAX} · появится на карточке в фильме и живом полёте`}</Hint>
+        <Txt kind="note" color={C_DARK.mu2}>
+          {caption.length}/{CAPTION_MAX} · появится на карточке в фильме и живом полёте
+        </Txt>
       </Column>
     </Column>
   );
 }
-
-const Hint = ({ children }: { children: string }) => (
-  <Txt kind="caption" weight="500" color={C_DARK.mu2}>
-    {children}
-  </Txt>
-);
 
 const styles = StyleSheet.create({
   screen: { flex: 1, paddingHorizontal: 16 },

@@ -63,7 +63,7 @@ export function RideMovieCard({ ref, isEvent, rideId, eventId, day, onStatus }: 
         onRemove={media.remove}
         onAdd={media.add}
       />
-      <Txt kind="caption" weight="500" color={media.busy ? C.accTxt : C.mu2} style={styles.hint}>
+      <Txt kind="note" color={media.busy ? C.accTxt : C.mu2} style={styles.hint}>
         {media.busy ? media.progress : hint}
       </Txt>
       <Row>
@@ -79,7 +79,7 @@ export function RideMovieCard({ ref, isEvent, rideId, eventId, day, onStatus }: 
         ) : null}
       </Row>
       {wait ? (
-        <Txt kind="caption" weight="500" color={C.mu2} center>
+        <Txt kind="note" center>
           {wait}
         </Txt>
       ) : null}

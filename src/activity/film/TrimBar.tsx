@@ -74,7 +74,7 @@ export function TrimBar({ media, clip }: { media: RideMediaItem; clip: SharedVal
           </GestureDetector>
         </View>
       </View>
-      <Txt kind="caption" weight="500" color={C_DARK.mu2}>
+      <Txt kind="note" color={C_DARK.mu2}>
         Плеер повторяет выбранный фрагмент. Тяните края за ручки, середину — чтобы сдвинуть окно.
       </Txt>
     </Column>

@@ -83,7 +83,7 @@ function Title({ record, isEvent }: Pick<OutingHeadProps, 'record' | 'isEvent'>)
       <Txt role="heading" kind="h1" lines={1}>
         {record.note || (isEvent ? 'Событие' : 'Личная поездка')}
       </Txt>
-      <Txt kind="caption" weight="500" color={C.mu} lines={1}>
+      <Txt kind="note" color={C.mu} lines={1}>
         {text}
         {byWatch ? (
           <>
@@ -94,7 +94,7 @@ function Title({ record, isEvent }: Pick<OutingHeadProps, 'record' | 'isEvent'>)
         ) : null}
       </Txt>
       {sources ? (
-        <Txt kind="caption" weight="500" color={C.mu2} lines={1}>
+        <Txt kind="note" lines={1}>
           {sources}
         </Txt>
       ) : null}

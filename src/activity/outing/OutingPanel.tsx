@@ -77,7 +77,7 @@ export function OutingPanel({ mode, onMode, onLeave, head, children }: OutingPan
       {isFull ? null : (
         <Pressable role="button" onPress={() => go('full')} style={styles.hint}>
           <Icon name="chevron-up" size={14} color={C.mu2} />
-          <Txt kind="caption" weight="500" color={C.mu2} lines={1}>
+          <Txt kind="note" lines={1}>
             Вверх — детали · вниз — весь трек · (или коснитесь)
           </Txt>
         </Pressable>

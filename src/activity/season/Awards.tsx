@@ -100,7 +100,7 @@ function Badges({ badges, onOpen }: { badges: Badge[]; onOpen: (badge: Badge) =>
         </Panel>
       ) : null}
       {next.length > NEXT_SHOWN ? (
-        <Txt kind="caption" weight="500" color={C.mu2} center>
+        <Txt kind="note" center>
           И ещё {next.length - NEXT_SHOWN} — откроются по мере поездок и стартов
         </Txt>
       ) : null}
@@ -159,11 +159,7 @@ function NextRow({ award: { value, goal }, place, title, hint, color, picture }:
           </Txt>
         </Row>
         <AchBar pct={pct} color={color} delay={120 + 70 * place} />
-        {hint ? (
-          <Txt kind="caption" weight="500" color={C.mu2}>
-            {hint}
-          </Txt>
-        ) : null}
+        {hint ? <Txt kind="note">{hint}</Txt> : null}
       </Column>
     </Row>
   );

@@ -27,7 +27,7 @@ const Way = ({ icon, tone, title, text, spoken, onPress }: WayProps) => (
         <IconTile icon={icon} color={tone === 'gold' ? C.gold : C.acc} size={44} />
         <Column grow gap={3}>
           <Txt kind="h2">{title}</Txt>
-          <Txt kind="caption" weight="500" color={C.mu}>
+          <Txt kind="note" color={C.mu}>
             {text}
           </Txt>
         </Column>

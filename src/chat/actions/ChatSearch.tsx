@@ -89,9 +89,7 @@ function Search(props: SearchProps) {
               <Txt kind="bodySm" weight="700" color={C.accTxt} lines={1} grow>
                 {authorOf(hit)}
               </Txt>
-              <Txt kind="caption" weight="500" color={C.mu2}>
-                {chatTime(hit.createdAt)}
-              </Txt>
+              <Txt kind="note">{chatTime(hit.createdAt)}</Txt>
             </Row>
             <Txt lines={3}>{hit.text}</Txt>
           </Pressable>

@@ -63,7 +63,7 @@ export function PollCard({ canClose, ...card }: CardProps & { canClose: boolean 
         ))}
       </View>
       <Row wrap gap={0} style={styles.footer}>
-        <Txt kind="caption" weight="500" color={C.mu}>
+        <Txt kind="note" color={C.mu}>
           {pollFooter(poll)}
         </Txt>
         <Row gap={12}>

@@ -35,7 +35,7 @@ export function FileRow({ file, mine, isUploading, onLongPress }: FileRowProps) 
         <Txt weight="700" lines={1} color={mine ? ON_OWN : C.text}>
           {titleOf(file)}
         </Txt>
-        <Txt kind="caption" weight="500" color={mine ? ON_OWN_MUTED : C.mu}>
+        <Txt kind="note" color={mine ? ON_OWN_MUTED : C.mu}>
           {isUploading ? 'Отправка…' : fileSizeLabel(file.size) || 'Открыть'}
         </Txt>
       </Column>

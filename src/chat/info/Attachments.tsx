@@ -70,7 +70,7 @@ export const LinkLine = ({ entry: { host, url, createdAt } }: { entry: ChatAttac
       <Txt kind="bodySm" color={C.accTxt} lines={1}>
         {url}
       </Txt>
-      <Txt kind="caption" weight="500" color={C.mu2} lines={1}>
+      <Txt kind="note" lines={1}>
         {chatDay(createdAt)}
       </Txt>
     </Column>

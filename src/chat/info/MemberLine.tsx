@@ -24,7 +24,7 @@ export function MemberLine({ info, member }: { info: Info; member: ChatMember })
       spoken={[name, role, banned && 'отстранён'].filter(Boolean).join(', ')}
       onPress={() => memberMenu(info, member)}
     >
-      <Txt kind="caption" weight="500" color={!banned && (me || seen?.online) ? C.accTxt : C.mu2}>
+      <Txt kind="note" color={!banned && (me || seen?.online) ? C.accTxt : C.mu2}>
         {memberLine(member)}
       </Txt>
     </PersonRow>

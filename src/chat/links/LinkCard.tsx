@@ -41,7 +41,7 @@ export function LinkCard({ lp, mine, onLongPress }: LinkCardProps) {
         <SmartImage uri={lp.image.url} style={[styles.picture, { aspectRatio: 1 / ratio }]} />
       ) : null}
       {host ? (
-        <Txt kind="caption" weight="500" color={muted} lines={1}>
+        <Txt kind="note" color={muted} lines={1}>
           {host}
         </Txt>
       ) : null}

@@ -18,7 +18,7 @@ export const LinkDraft = ({ draft: { data }, onClose }: { draft: LinkPreviewDraf
           <Txt kind="bodySm" weight="700" lines={1}>
             {data.title || data.siteName || data.host}
           </Txt>
-          <Txt kind="caption" weight="500" color={C.mu} lines={1}>
+          <Txt kind="note" color={C.mu} lines={1}>
             {data.description || data.host}
           </Txt>
         </Column>

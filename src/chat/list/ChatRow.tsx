@@ -72,7 +72,7 @@ const TitleLine = ({ chat }: { chat: ChatSummary }) => (
     {chat.last?.mine && !chat.last.deleted ? (
       <Icon name="checkmark" label="ваше сообщение" size={14} color={C.mu2} />
     ) : null}
-    <Txt kind="caption" weight="500" color={C.mu2} style={styles.time}>
+    <Txt kind="note" style={styles.time}>
       {chatTime(chat.at)}
     </Txt>
   </Row>
@@ -94,7 +94,7 @@ function PreviewLine({ chat }: { chat: ChatSummary }) {
 const MutedLine = () => (
   <Row gap={4} style={[styles.second, styles.besideUndo]}>
     <Icon name="notifications-off-outline" size={13} color={C.mu2} />
-    <Txt kind="caption" weight="500" lines={1} color={C.mu2} style={styles.italic}>
+    <Txt kind="note" lines={1} style={styles.italic}>
       Уведомления отключены
     </Txt>
   </Row>

@@ -143,7 +143,7 @@ const StaleLine = () => (
 
 const Hints = () => (
   <View style={styles.hints}>
-    <Txt kind="caption" weight="500" color={C.mu2} center>
+    <Txt kind="note" center>
       Смахните чат влево, чтобы отключить уведомления, удалить его или перенести в архив, вправо — чтобы
       закрепить. Те же действия доступны по долгому нажатию.
       {'\n\n'}

@@ -54,7 +54,7 @@ export function NoticesBanner() {
       <Icon name="notifications-off-outline" size={22} color={C.accTxt} />
       <Column grow gap={1}>
         <Txt weight="700">Уведомления отключены</Txt>
-        <Txt kind="caption" weight="500" color={C.mu}>
+        <Txt kind="note" color={C.mu}>
           Разрешите уведомления, чтобы своевременно получать новые сообщения.
         </Txt>
       </Column>

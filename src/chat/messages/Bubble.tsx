@@ -68,7 +68,7 @@ export function Bubble({ chat, row, onPress, onLongPress, ref }: BubbleProps) {
         </Txt>
       ) : null}
       {fwd ? (
-        <Txt kind="caption" weight="500" color={muted} lines={1} style={styles.italic}>
+        <Txt kind="note" color={muted} lines={1} style={styles.italic}>
           {`Переслано от ${fwd.name ?? ''}`}
         </Txt>
       ) : null}

@@ -104,7 +104,7 @@ function Days({ grid: { anchor, selected, isMonthOpen }, setGrid, today, dots }:
       {isMonthOpen ? (
         <Row gap={2} style={styles.weekdays}>
           {WD_SHORT.map((name) => (
-            <Txt key={name} kind="caption" weight="500" color={C.mu2} center grow>
+            <Txt key={name} kind="note" center grow>
               {name}
             </Txt>
           ))}
@@ -135,9 +135,7 @@ function Days({ grid: { anchor, selected, isMonthOpen }, setGrid, today, dots }:
           {LEGEND.map(({ label, color }) => (
             <Row key={label} gap={5}>
               <DotMark color={color} ring={false} />
-              <Txt kind="caption" weight="500" color={C.mu2}>
-                {label}
-              </Txt>
+              <Txt kind="note">{label}</Txt>
             </Row>
           ))}
         </Row>

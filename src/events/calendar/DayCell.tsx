@@ -48,7 +48,7 @@ export const DayCell = memo(function DayCell({
       style={[styles.cell, isSel && styles.selected]}
     >
       {dim ? (
-        <Txt kind="caption" weight="500" color={isSel ? C.onAcc : C.mu2} maxFontSizeMultiplier={1.3}>
+        <Txt kind="note" color={isSel ? C.onAcc : C.mu2} maxFontSizeMultiplier={1.3}>
           {WD_SHORT[weekdayOf(d)]}
         </Txt>
       ) : null}

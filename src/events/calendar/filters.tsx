@@ -18,9 +18,7 @@ export const PeriodRow = ({ grid, onReset }: { grid: Grid; onReset: () => void }
     {modeOf(grid) === 'week' ? (
       <Row gap={6} style={styles.line}>
         <Icon name="calendar-outline" size={14} color={C.mu2} />
-        <Txt kind="caption" weight="500" color={C.mu2}>
-          Показана одна неделя. {rangeLabel(grid)}
-        </Txt>
+        <Txt kind="note">Показана одна неделя. {rangeLabel(grid)}</Txt>
       </Row>
     ) : null}
     <Row style={styles.line}>

@@ -52,7 +52,7 @@ export const CompactCard = memo(function CompactCard({
               {titleOf(event)}
             </Txt>
             {event.city ? (
-              <Txt kind="caption" weight="500" color={C.mu2} lines={1}>
+              <Txt kind="note" lines={1}>
                 {event.city}
               </Txt>
             ) : null}

@@ -54,7 +54,7 @@ export function InviteCard({ event, busy, onRsvp }: { event: MyEventsEntry; busy
         <Confirmation answer={given} />
       ) : (
         <>
-          <Txt kind="caption" weight="500" color={C.mu} style={styles.line}>
+          <Txt kind="note" color={C.mu} style={styles.line}>
             Участие · ответ увидит организатор
           </Txt>
           <Row gap={6}>

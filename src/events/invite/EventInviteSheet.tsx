@@ -85,7 +85,7 @@ function FriendRow(props: PersonProps & { divided: boolean }) {
       }
     >
       {line.text ? (
-        <Txt kind="caption" weight="500" color={readable(line.color)} lines={2}>
+        <Txt kind="note" color={readable(line.color)} lines={2}>
           {line.text}
         </Txt>
       ) : null}

@@ -40,9 +40,7 @@ function RequiredDoc({ kind, myReg }: Mine & { kind: string }) {
       />
       {description ? (
         <Column style={styles.about}>
-          <Txt kind="caption" weight="500" color={C.mu2}>
-            {description}
-          </Txt>
+          <Txt kind="note">{description}</Txt>
           {applyUrl && linked?.status !== 'APPROVED' ? (
             <Button
               small

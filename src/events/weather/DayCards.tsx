@@ -52,7 +52,7 @@ export function DayCard({ day, onPick, spoken, flag = true }: DayCardProps) {
           <Txt kind="h2">{role}</Txt>
         </Row>
         {time ? (
-          <Txt kind="caption" weight="500" color={C.mu}>
+          <Txt kind="note" color={C.mu}>
             {time}
           </Txt>
         ) : null}

@@ -17,7 +17,7 @@ export function WeatherIcon({ code, size = 22 }: { code: number; size?: number }
 export function DayWeather({ weather, stacked }: { weather: WeatherDay; stacked?: boolean }) {
   const Stack = stacked ? Column : Row;
   return weather.far ? (
-    <Txt kind="caption" weight="500" color={C.mu2} center>
+    <Txt kind="note" center>
       {`прогноз\n${forecastFrom(weather.date)}`}
     </Txt>
   ) : (

@@ -13,12 +13,6 @@ import { WeatherIcon } from './DayWeather';
 import { type EventWeatherDay, type ForecastDay } from './eventDays';
 import { weatherOf } from './weatherOf';
 
-const Remark = ({ children }: { children: string }) => (
-  <Txt kind="caption" weight="500" color={C.mu2}>
-    {children}
-  </Txt>
-);
-
 const FcMetric = ({ label, value, unit }: { label: string; value: number | null; unit: string }) =>
   value == null ? null : (
     <Panel gap={2} style={styles.metric}>
@@ -34,10 +28,10 @@ const FcMetric = ({ label, value, unit }: { label: string; value: number | null;
 
 const Hour = ({ h, code, temp, wind, prob }: WeatherHour) => (
   <Panel gap={5} style={styles.hour}>
-    <Remark>{h}</Remark>
+    <Txt kind="note">{h}</Txt>
     <WeatherIcon code={code} />
     <Txt kind="h2">{temp}°</Txt>
-    <Remark>{`${wind} м/с`}</Remark>
+    <Txt kind="note">{`${wind} м/с`}</Txt>
     <Txt kind="caption" color={HUE.blue}>
       {prob == null ? '—' : `${prob}%`}
     </Txt>
@@ -67,10 +61,10 @@ const Forecast = ({ weather }: { weather: EventWeatherDay }) => (
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.hours}>
           {weather.hourly.map((hour, i) => (i % 2 ? null : <Hour key={hour.h} {...hour} />))}
         </ScrollView>
-        <Remark>час · иконка · °C · ветер · вероятность осадков</Remark>
+        <Txt kind="note">час · иконка · °C · ветер · вероятность осадков</Txt>
       </>
     ) : (
-      <Remark>Почасовой прогноз недоступен для этой даты.</Remark>
+      <Txt kind="note">Почасовой прогноз недоступен для этой даты.</Txt>
     )}
   </>
 );
@@ -89,7 +83,7 @@ export function ForecastSheet({ day, onClose }: { day: ForecastDay | null; onClo
         {shown?.weather ? (
           <Forecast weather={shown.weather} />
         ) : (
-          <Remark>Прогноз пока загружается или недоступен.</Remark>
+          <Txt kind="note">Прогноз пока загружается или недоступен.</Txt>
         )}
       </Column>
     </AppSheet>

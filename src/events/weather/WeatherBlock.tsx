@@ -27,7 +27,7 @@ export function WeatherBlock({ days }: { days: EventWeatherDay[] | null | undefi
               {fmtDayMonth(date)}
             </Txt>
             {far ? (
-              <Txt kind="caption" weight="500" color={C.mu2} center>
+              <Txt kind="note" center>
                 прогноз {forecastFrom(date)}
               </Txt>
             ) : (

@@ -38,7 +38,7 @@ export function AdminNews() {
           onPress={() => run(runFetch)}
           style={running && { opacity: 0.6 }}
         />
-        <Txt kind="caption" weight="500" color={C.mu}>
+        <Txt kind="note" color={C.mu}>
           Автосбор работает каждые 6 часов. ИИ найдёт, перескажет целиком и подготовит черновики — одобренные
           попадут в ленту.
         </Txt>

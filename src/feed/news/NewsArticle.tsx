@@ -54,14 +54,14 @@ export function NewsArticle({ news, comments, noComments, onLike, onCommentMenu 
               {paragraph}
             </Txt>
           ))}
-          <SmallPrint>Пересказ OSTRA.VELUND по материалам источника</SmallPrint>
+          <Txt kind="note">Пересказ OSTRA.VELUND по материалам источника</Txt>
         </Panel>
       </FadeInUp>
       <FadeInUp delay={210} style={styles.block}>
         <Actions news={news} comments={comments.length} onLike={onLike} />
-        <SmallPrint>
+        <Txt kind="note">
           Ссылка на источник может не открываться из России — весь материал уже в пересказе выше.
-        </SmallPrint>
+        </Txt>
       </FadeInUp>
       <FadeInUp delay={280} style={styles.block}>
         <SectionTitle>КОММЕНТАРИИ</SectionTitle>
@@ -73,12 +73,6 @@ export function NewsArticle({ news, comments, noComments, onLike, onCommentMenu 
     </>
   );
 }
-
-const SmallPrint = ({ children, color = C.mu2 }: { children: string; color?: string }) => (
-  <Txt kind="caption" weight="500" color={color}>
-    {children}
-  </Txt>
-);
 
 function Gallery({ pictures }: { pictures: string[] }) {
   const [shown, setShown] = useState(0);
@@ -142,7 +136,11 @@ export const PlainCommentRow = ({
       <Txt kind="bodySm" weight="800" color={colors.text} lines={1}>
         {comment.user_name}
       </Txt>
-      {comment.bike ? <SmallPrint color={colors.mu2}>{comment.bike}</SmallPrint> : null}
+      {comment.bike ? (
+        <Txt kind="note" color={colors.mu2}>
+          {comment.bike}
+        </Txt>
+      ) : null}
       <Txt color={colors.text}>{comment.text}</Txt>
     </Column>
   </Pressable>

@@ -111,7 +111,7 @@ function Entry({ record, onRemove }: { record: ServiceRecord; onRemove: () => vo
             onPress={onRemove}
           />
         ) : (
-          <Txt kind="caption" weight="500" color={C.mu2} center>
+          <Txt kind="note" center>
             Запись внёс {byMechanic ? 'механик по вашей заявке' : 'сервис'}, поэтому изменить или удалить её
             нельзя.
           </Txt>

@@ -35,9 +35,7 @@ const Reading = ({ it }: { it: HistoryEntry }) => (
       <Txt kind="bodySm" weight="600" lines={1}>
         {it.title}
       </Txt>
-      <Txt kind="caption" weight="500" color={C.mu2}>
-        {readingLine(it)}
-      </Txt>
+      <Txt kind="note">{readingLine(it)}</Txt>
     </Column>
     <Txt kind="h2" color={C.mu} style={T.text.num}>
       {fmtHours(it.hours)}
@@ -48,9 +46,7 @@ const Reading = ({ it }: { it: HistoryEntry }) => (
 const Detail = ({ icon, label }: { icon: IconName; label: string }) => (
   <Row gap={4}>
     <Icon name={icon} size={13} color={C.mu2} />
-    <Txt kind="caption" weight="500" color={C.mu2}>
-      {label}
-    </Txt>
+    <Txt kind="note">{label}</Txt>
   </Row>
 );
 

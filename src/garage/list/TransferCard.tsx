@@ -49,11 +49,11 @@ export function TransferCard({ offer, onAnswered }: TransferCardProps) {
         {name ? <Txt kind="bodySm">{name}</Txt> : null}
         {/* Two texts, so that the number moves to the next line whole. */}
         <Row wrap gap={3}>
-          <Txt kind="caption" weight="500" color={C.mu}>
+          <Txt kind="note" color={C.mu}>
             От: {offer.fromName}
             {offer.fromName && offer.fromPhone ? ' ·' : null}
           </Txt>
-          <Txt kind="caption" weight="500" color={C.mu}>
+          <Txt kind="note" color={C.mu}>
             {offer.fromPhone}
           </Txt>
         </Row>

@@ -16,7 +16,7 @@ export const AddTile = ({ onAdd }: { onAdd: () => void }) => (
       <Txt kind="h2" color={C.accTxt}>
         Добавить технику
       </Txt>
-      <Txt kind="caption" weight="500" color={C.mu}>
+      <Txt kind="note" color={C.mu}>
         Три шага: модель, моточасы, регламент
       </Txt>
     </Column>

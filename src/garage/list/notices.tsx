@@ -26,7 +26,7 @@ const Banner = ({ title, sub, label, path, tint, color }: BannerProps) => (
     <IconTile icon="construct" color={color} size={40} />
     <Column grow gap={2}>
       <Txt weight="800">{title}</Txt>
-      <Txt kind="caption" weight="500" color={C.mu}>
+      <Txt kind="note" color={C.mu}>
         {sub}
       </Txt>
     </Column>

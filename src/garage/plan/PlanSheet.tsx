@@ -94,7 +94,7 @@ export function PlanSheet(props: PlanSheetProps) {
   return (
     <AppSheet scroll visible={visible} title="Настройка регламента" onClose={() => leave(onClose)}>
       <Column gap={10} style={{ paddingHorizontal: 16 }}>
-        <Txt kind="caption" weight="500" color={C.mu2} center style={{ marginTop: -6 }}>
+        <Txt kind="note" center style={{ marginTop: -6 }}>
           {motoName} · основа — руководство производителя
         </Txt>
         <SectionTitle>Программа обслуживания</SectionTitle>

@@ -177,9 +177,7 @@ export function RegTable({
         {(['done', 'next', 'over'] as const).map((kind) => (
           <Row key={kind} gap={5}>
             <Mark kind={kind} />
-            <Txt kind="caption" weight="500" color={C.mu2}>
-              {MARK_NAMES[kind]}
-            </Txt>
+            <Txt kind="note">{MARK_NAMES[kind]}</Txt>
           </Row>
         ))}
       </Row>

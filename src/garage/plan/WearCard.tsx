@@ -26,9 +26,7 @@ export function WearCard({ records, hours = 0, purchaseMileage }: WearCardProps)
         <Txt role="heading" kind="h2" grow>
           Износ деталей
         </Txt>
-        <Txt kind="caption" weight="500" color={C.mu2}>
-          оценка по моточасам
-        </Txt>
+        <Txt kind="note">оценка по моточасам</Txt>
       </Row>
       {parts.map(({ key, title, worn, left }) => {
         const color = C[wearLevel(worn)];
@@ -46,7 +44,7 @@ export function WearCard({ records, hours = 0, purchaseMileage }: WearCardProps)
           </Column>
         );
       })}
-      <Txt kind="caption" weight="500" color={C.mu2}>
+      <Txt kind="note">
         Считаем от последней замены по среднему ресурсу для эндуро. Укажите моточасы в записи — и оценка
         станет точнее.
       </Txt>

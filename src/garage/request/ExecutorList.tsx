@@ -66,11 +66,7 @@ export function ExecutorList({ options, chosen, onChoose }: ExecutorListProps) {
               <IconTile icon={icon} color={color} size={34} />
               <Column grow gap={1}>
                 <Txt weight="700">{name}</Txt>
-                {sub ? (
-                  <Txt kind="caption" weight="500" color={C.mu2}>
-                    {sub}
-                  </Txt>
-                ) : null}
+                {sub ? <Txt kind="note">{sub}</Txt> : null}
               </Column>
               <Icon name={on ? 'radio-button-on' : 'radio-button-off'} color={on ? C.acc : C.mu2} />
             </Pressable>

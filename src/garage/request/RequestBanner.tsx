@@ -34,7 +34,7 @@ export function RequestBanner({ request }: { request: ServiceRequest }) {
               {text}
             </Txt>
           </Row>
-          <Txt kind="caption" weight="500" color={C.mu2} lines={1}>
+          <Txt kind="note" lines={1}>
             Исполнитель: {request.executor?.name}
           </Txt>
         </Column>

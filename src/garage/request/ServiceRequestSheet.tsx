@@ -224,7 +224,7 @@ export function ServiceRequestSheet(props: ServiceRequestSheetProps) {
             <Cta label="Отправить заявку" busy={kept.saving} onPress={send} />
           </Row>
         )}
-        <Txt kind="caption" weight="500" color={C.mu2} center style={styles.note}>
+        <Txt kind="note" center style={styles.note}>
           Исполнитель получит уведомление и сообщение в чате, увидит технику, работы и ваш телефон.
         </Txt>
       </View>

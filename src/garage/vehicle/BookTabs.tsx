@@ -17,7 +17,7 @@ const TABS = [
 export const BookTabs = ({ tab, onChange }: { tab: Tab; onChange: (tab: Tab) => void }) => (
   <Column gap={3}>
     <SectionTitle>Электронная сервисная книжка</SectionTitle>
-    <Txt kind="caption" weight="500" color={C.mu2} style={styles.sub}>
+    <Txt kind="note" style={styles.sub}>
       Ведётся автоматически: работы регламента, заказ-наряды и расходы
     </Txt>
     <View role="tablist" style={styles.tabs}>

@@ -20,8 +20,6 @@ export const HoursCard = ({ hours, note, onRecord }: HoursCardProps) => (
       </Column>
       <Button look="plain" label="Записать показание" onPress={onRecord} style={{ maxWidth: '60%' }} />
     </Row>
-    <Txt kind="caption" weight="500" color={C.mu2}>
-      {note}
-    </Txt>
+    <Txt kind="note">{note}</Txt>
   </Panel>
 );

@@ -30,7 +30,7 @@ export const Facts = ({ items }: { items: readonly Metric[] }) =>
   items.length ? <MetricStrip items={items} style={styles.facts} /> : null;
 
 export const Footnote = ({ children }: { children: string }) => (
-  <Txt kind="caption" weight="500" color={C.mu2} center>
+  <Txt kind="note" center>
     {children}
   </Txt>
 );

@@ -95,7 +95,7 @@ export function OfflinePacksScreen() {
           />
         ) : null}
         {packs?.length ? (
-          <Txt kind="caption" weight="500" color={C.mu2} center>
+          <Txt kind="note" center>
             {`Всего: ${packs.length} · ${total} · бюджет авто-кэша 1 ГБ (старые вытесняются)`}
           </Txt>
         ) : null}

@@ -6,7 +6,7 @@ import { Pill } from '@/ui/Pill';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { Author, ComplaintsBox, DeleteButton, KeepButton, Meta, Thumb } from './cardParts';
+import { Author, ComplaintsBox, DeleteButton, KeepButton, Thumb } from './cardParts';
 import { type CardProps, QueueScreen } from './QueueScreen';
 import { type ContentReportGroup } from './records';
 import { contentKindOf, contentMeta, expiryText } from './wording';
@@ -37,8 +37,14 @@ function ContentCard({ group, decide }: CardProps<ContentReportGroup>) {
       </Row>
       <Column gap={2}>
         <Author author={group.author} authorId={group.authorId} />
-        <Meta>{contentMeta(group)}</Meta>
-        {expiry ? <Meta>{expiry}</Meta> : null}
+        <Txt kind="note" color={C.mu} lines={2}>
+          {contentMeta(group)}
+        </Txt>
+        {expiry ? (
+          <Txt kind="note" color={C.mu} lines={2}>
+            {expiry}
+          </Txt>
+        ) : null}
       </Column>
       {group.thumbUrl || group.mediaUrl ? <MediaRow group={group} /> : null}
       {text ? <Txt selectable>{text}</Txt> : null}

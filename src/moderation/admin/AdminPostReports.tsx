@@ -14,7 +14,6 @@ import {
   DeleteButton,
   HideButton,
   KeepButton,
-  Meta,
   RestoreButton,
   Thumb,
 } from './cardParts';
@@ -46,13 +45,13 @@ function PostCard({ group, decide }: CardProps<PostReportGroup>) {
           {isHidden ? <Pill color={C.gold} label="скрыт" /> : null}
           {group.visibility === 'FRIENDS' ? <Pill label="друзьям" /> : null}
         </Row>
-        <Meta>
+        <Txt kind="note" color={C.mu} lines={2}>
           {dotted(
             whenText(group.createdAt),
             group.placeName,
             `${likes ?? 0} ♥ · ${comments ?? 0} комм. · ${views ?? 0} просм.`,
           )}
-        </Meta>
+        </Txt>
       </Column>
       {media?.length ? (
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={{ gap: 6 }}>

@@ -103,7 +103,7 @@ function CodeEntry({ onConfirmed }: { onConfirmed: () => void }) {
         </Txt>
       ) : null}
       <Button label="Подтвердить" busy={busy} disabled={busy || !code} onPress={() => submit(code)} />
-      <Txt kind="caption" weight="500" color={C.mu2} center>
+      <Txt kind="note" center>
         Нет доступа к аутентификатору? Введите один из резервных кодов — он сработает в этом же поле и
         погаснет навсегда.
       </Txt>

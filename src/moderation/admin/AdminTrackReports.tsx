@@ -12,7 +12,7 @@ import { Pill } from '@/ui/Pill';
 import { C, HUE } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { ComplaintsBox, DeleteButton, HideButton, KeepButton, Meta, RestoreButton } from './cardParts';
+import { ComplaintsBox, DeleteButton, HideButton, KeepButton, RestoreButton } from './cardParts';
 import { type CardProps, QueueScreen } from './QueueScreen';
 import { type TrackReportGroup, type TrackVerdict } from './records';
 
@@ -60,12 +60,12 @@ function TrackCard({ group, decide }: CardProps<TrackReportGroup>) {
           </Pressable>
           <Pill {...(own(BADGES, status) ?? BADGES.REMOVED)} />
         </Row>
-        <Meta>
+        <Txt kind="note" color={C.mu} lines={2}>
           {dotted(group.author || '—', group.region)}
           {level ? ' · ' : null}
           {level ? <Text style={{ color: level.color }}>{level.label}</Text> : null}
           {facts ? ` · ${facts}` : null}
-        </Meta>
+        </Txt>
       </Column>
       <ComplaintsBox group={group} />
       <Row wrap>

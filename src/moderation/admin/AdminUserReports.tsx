@@ -4,9 +4,10 @@ import { openPassport } from '@/people/openPassport';
 import { Button } from '@/ui/controls/Button';
 import { MaybeButton } from '@/ui/controls/MaybeButton';
 import { Panel, Row } from '@/ui/layout';
+import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { ComplaintsBox, KeepButton, Meta } from './cardParts';
+import { ComplaintsBox, KeepButton } from './cardParts';
 import { type CardProps, QueueScreen } from './QueueScreen';
 import { type UserReportGroup } from './records';
 import { userMeta, userName } from './wording';
@@ -36,7 +37,9 @@ function UserCard({ group, decide }: CardProps<UserReportGroup>) {
         <Txt kind="h1" lines={1}>
           {userName(group)}
         </Txt>
-        <Meta>{userMeta(group)}</Meta>
+        <Txt kind="note" color={C.mu} lines={2}>
+          {userMeta(group)}
+        </Txt>
       </MaybeButton>
       <ComplaintsBox bare group={group} />
       <Row wrap>

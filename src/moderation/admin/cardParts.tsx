@@ -1,4 +1,3 @@
-import { type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { type Id, listOf, type Sent } from '@/core/api/record';
@@ -30,12 +29,6 @@ export const Author = ({ author, authorId }: Sent<{ author: string; authorId: Id
   </MaybeButton>
 );
 
-export const Meta = ({ children }: { children: ReactNode }) => (
-  <Txt kind="caption" weight="500" color={C.mu} lines={2}>
-    {children}
-  </Txt>
-);
-
 export const Thumb = ({ uri, isVideo }: { uri?: string | null; isVideo: boolean }) => (
   <View style={styles.thumb}>
     {uri ? (
@@ -65,7 +58,9 @@ export function ComplaintsBox({ group, bare }: { group: Complaints; bare?: boole
       {listOf(group.reports).map(({ id, reason, reporter, createdAt }) => (
         <View key={id}>
           <Txt kind="bodySm">{!reason ? 'без причины' : bare ? reason : `«${reason}»`}</Txt>
-          <Meta>{dotted(reporter || 'аноним', whenText(createdAt))}</Meta>
+          <Txt kind="note" color={C.mu} lines={2}>
+            {dotted(reporter || 'аноним', whenText(createdAt))}
+          </Txt>
         </View>
       ))}
     </Column>

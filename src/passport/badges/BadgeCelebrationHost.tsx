@@ -104,7 +104,7 @@ function Carousel({ badges, onClose }: { badges: Badge[]; onClose: () => void })
           onPress={onClose}
           style={styles.button}
         />
-        <Txt kind="caption" weight="500" color={C.mu2} center>
+        <Txt kind="note" center>
           Все значки — во вкладке «Активность»
         </Txt>
       </Animated.View>

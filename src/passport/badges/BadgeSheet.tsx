@@ -52,7 +52,7 @@ function WholeBadge({ badge }: { badge: Badge }) {
         </>
       )}
       {holders ? (
-        <Txt kind="caption" weight="500" color={C.mu2} center>
+        <Txt kind="note" center>
           {holders}
         </Txt>
       ) : null}

@@ -96,7 +96,7 @@ const Counter = ({
     <Txt kind="title" weight="900" maxFontSizeMultiplier={1.3}>
       {value ?? 0}
     </Txt>
-    <Txt kind="caption" weight="500" color={C.mu2} lines={1} maxFontSizeMultiplier={1.1}>
+    <Txt kind="note" lines={1} maxFontSizeMultiplier={1.1}>
       {label}
     </Txt>
   </MaybeButton>
@@ -123,7 +123,7 @@ function TeamPill({ team, onPress }: { team: PassportTeam; onPress: (team: Passp
 const Line = ({ icon, text }: { icon: IconName; text: string }) => (
   <Row gap={5}>
     <Icon name={icon} size={14} color={C.mu2} />
-    <Txt kind="caption" weight="500" color={C.mu} lines={1}>
+    <Txt kind="note" color={C.mu} lines={1}>
       {text}
     </Txt>
   </Row>

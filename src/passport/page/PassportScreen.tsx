@@ -14,7 +14,6 @@ import { LuxEmpty } from '@/ui/lux';
 import { Loaded, Screen } from '@/ui/screen';
 import { useErrorToast } from '@/ui/screen/useErrorToast';
 import { Spinner } from '@/ui/Spinner';
-import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { type PassportOuting } from '../records';
@@ -64,7 +63,7 @@ function RiderPage({ id, add }: { id: string; add: boolean }) {
 
   const stats = passport?.stats;
   const footer = isOwner ? (
-    <Txt kind="caption" weight="500" color={C.mu2} center style={styles.note}>
+    <Txt kind="note" center style={styles.note}>
       Так ваш паспорт видят другие райдеры и бренды. Соцсети и приватность — в настройках.
     </Txt>
   ) : null;

@@ -36,9 +36,7 @@ export function SeasonStrip({ data, isOwner }: { data: PassportStats; isOwner: b
             </Txt>
             <Icon name={icon} size={18} color={C.acc} />
           </Row>
-          <Txt kind="caption" weight="500" color={C.mu2}>
-            {label}
-          </Txt>
+          <Txt kind="note">{label}</Txt>
         </Panel>
       ))}
     </Row>
@@ -56,7 +54,7 @@ export function SportChips({ data }: { data: PassportStats }) {
           <Txt kind="bodySm" weight="900">
             {value}
           </Txt>
-          <Txt kind="caption" weight="500" color={C.mu}>
+          <Txt kind="note" color={C.mu}>
             {label}
           </Txt>
         </Row>

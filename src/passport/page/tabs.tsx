@@ -149,9 +149,7 @@ export function OutingRow({ outing, onPress }: { outing: PassportOuting; onPress
           ) : null
         }
       >
-        <Txt kind="caption" weight="500" color={C.mu2}>
-          {outingLine(outing)}
-        </Txt>
+        <Txt kind="note">{outingLine(outing)}</Txt>
       </ListRow>
     </Panel>
   );

@@ -149,7 +149,7 @@ function LeaderRow({ leader }: { leader: RatingLeader }) {
           {name}
         </Txt>
         {team || city ? (
-          <Txt kind="caption" weight="500" color={C.mu2} lines={1}>
+          <Txt kind="note" lines={1}>
             {team || city}
           </Txt>
         ) : null}

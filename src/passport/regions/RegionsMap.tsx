@@ -39,7 +39,7 @@ export function RegionsMap({ visited, compact = false, total = REGION_SHAPES.len
         <View style={[styles.bar, { width: `${barPercent}%`, backgroundColor: colors.acc }]} />
       </View>
       {compact ? null : (
-        <Txt kind="caption" weight="500" color={colors.mu2} center>
+        <Txt kind="note" color={colors.mu2} center>
           {hint}
         </Txt>
       )}

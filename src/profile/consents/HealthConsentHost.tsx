@@ -65,7 +65,7 @@ function Question({ question }: { question: HealthQuestion }) {
             </Txt>
           ))}
         </Panel>
-        <Txt kind="caption" weight="500" color={C.mu2}>
+        <Txt kind="note">
           Нажимая «Разрешить», вы даёте согласие на обработку сведений о состоянии здоровья (пульс) по п. 2.7{' '}
           <Txt role="link" kind="caption" color={C.accTxt} onPress={readPolicy}>
             Политики конфиденциальности

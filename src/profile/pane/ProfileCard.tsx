@@ -46,7 +46,7 @@ function Completeness({ form }: { form: ProfileForm }) {
   return (
     <Column gap={6}>
       <Bar share={filled.share} height={3} label="Профиль заполнен" />
-      <Txt kind="caption" weight="500" color={C.mu}>
+      <Txt kind="note" color={C.mu}>
         {filled.text}
       </Txt>
     </Column>

@@ -63,7 +63,7 @@ export function ApplicationForm({ role, form, onChange, onSent }: ApplicationFor
         />
         <SubmitButton color={ROLES[role].color} saving={saving} onPress={submit} />
       </View>
-      <Txt kind="caption" weight="500" color={C.mu2} center>
+      <Txt kind="note" center>
         Отправляя заявку, вы соглашаетесь с{' '}
         <Text role="link" style={styles.link} onPress={() => router.push('/legal/terms')}>
           правилами площадки

@@ -52,7 +52,7 @@ function SettingsPane() {
           label="Выйти из аккаунта"
           onPress={() => run(logout)}
         />
-        <Txt kind="caption" weight="500" color={C.mu2} center selectable>
+        <Txt kind="note" center selectable>
           {buildLine(appVersion, updates)}
         </Txt>
       </FadeInUp>

@@ -18,11 +18,7 @@ import { SocialPicker } from './SocialPicker';
 import { SocialRow } from './SocialRow';
 import { restrictionNotes, socialLabel, socialOf, SOCIALS } from './socials';
 
-const Small = ({ children }: { children: string }) => (
-  <Txt kind="caption" weight="500" color={C.mu2}>
-    {children}
-  </Txt>
-);
+const Small = ({ children }: { children: string }) => <Txt kind="note">{children}</Txt>;
 
 export function SocialLinksEditor() {
   const links = useEditedRecord(ownLinks, { onFocus: false });

@@ -67,9 +67,7 @@ export function WatchFrame({ texts, devices, control, onUnlinked, children }: Wa
           ))}
         </Panel>
         {control}
-        <Txt kind="caption" weight="500" color={C.mu2}>
-          {texts.consent}
-        </Txt>
+        <Txt kind="note">{texts.consent}</Txt>
         <Panel flush>
           <ListRow
             title="Сохранять пульс с часов"

@@ -55,7 +55,7 @@ export function FileStrip({ files, publishing }: { files: PostFiles; publishing:
           </>
         ) : null}
       </ScrollView>
-      <Txt kind="caption" weight="500" color={C.mu} style={styles.count}>
+      <Txt kind="note" color={C.mu} style={styles.count}>
         {`${assets.length} из ${MAX_FILES} · фото и видео до ${POST_LIMITS.longest}`}
         {canTrimVideo() ? ' · ножницы обрежут ролик, картинка — выберет обложку' : null}
       </Txt>

@@ -67,7 +67,7 @@ export function StoryComposer({ onDone }: { onDone?: () => void }) {
             <SourceTile source="Камера" disabled={isLocked} onPress={camera.open} style={styles.source} />
           </Row>
         )}
-        <Txt kind="caption" weight="500" color={C.mu} style={styles.limits}>
+        <Txt kind="note" color={C.mu} style={styles.limits}>
           {processing
             ? 'Обработка…'
             : `Фото или видео до ${STORY_LIMITS.maxSec} с · файл до ${STORY_LIMITS.maxMb} МБ`}

@@ -51,7 +51,7 @@ export function ClaimBox({ event, onClaimed }: { event: EventRecord; onClaimed: 
       {isPending ? null : (
         <Button look="tinted" label="Это моё соревнование" onPress={() => setAsking(true)} />
       )}
-      <Txt kind="caption" weight="500" color={C.mu2}>
+      <Txt kind="note">
         Сведения собраны из открытых публикаций. Нашли неточность — напишите нам, поправим.
       </Txt>
       <ClaimSheet path={path} visible={isAsking} onClose={() => setAsking(false)} onSent={sent} />

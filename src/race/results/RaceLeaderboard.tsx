@@ -108,7 +108,7 @@ export function RaceLeaderboard({ eventId, myNumber, twoDay, final = false, asOf
             <ClassSection key={one.class_id ?? `#${i}`} of={one} myNumber={myNumber} final={final} />
           ))}
           {final ? null : (
-            <Txt kind="caption" weight="500" color={C.mu2} center>
+            <Txt kind="note" center>
               по отметкам маршалов · время — от старта до финиша или до последней отметки; ниже — отставание
               от лидера в этой точке
             </Txt>

@@ -18,11 +18,7 @@ export const SectionHeader = ({ title, sub }: Pick<StartListSection, 'title' | '
     <Txt role="heading" kind="label" color={C.accTxt}>
       {title}
     </Txt>
-    {sub ? (
-      <Txt kind="caption" weight="500" color={C.mu2}>
-        {sub}
-      </Txt>
-    ) : null}
+    {sub ? <Txt kind="note">{sub}</Txt> : null}
   </Column>
 );
 

@@ -46,7 +46,7 @@ export const EntryRow = memo(function EntryRow({ entry, format, mine, zone }: En
           {userName || 'Без имени'}
           {isMine ? ' · вы' : ''}
         </Txt>
-        <Txt kind="caption" weight="500" color={C.mu2} lines={1}>
+        <Txt kind="note" lines={1}>
           {className ? <Text style={styles.class}>{classLabel(className)} </Text> : null}
           {[userCity, userTeam && `· ${userTeam}`].filter(Boolean).join(' ')}
         </Txt>

@@ -72,7 +72,7 @@ function Shortcuts({
       {shortcuts.map((shortcut) => (
         <ShortcutRow key={shortcut.id} shortcut={shortcut} onPress={() => onPress(shortcut)} />
       ))}
-      <Txt kind="caption" weight="500" color={C.mu2} center style={styles.note}>
+      <Txt kind="note" center style={styles.note}>
         {shortcuts.length ? 'Размер штрафов — в карточке «Моя гонка»' : noShortcutsText(map)}
       </Txt>
     </ScrollView>

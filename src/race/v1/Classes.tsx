@@ -47,7 +47,7 @@ export function Classes({ race, animate, ...view }: ClassesProps) {
         {areClassesOnlyNamed(event) ? (
           <>
             <ClassChips classes={classes} />
-            <Txt kind="caption" weight="500" color={C.mu2}>
+            <Txt kind="note">
               Зачёты по анонсу организатора — заявки и распределение по классам ведёт он сам.
             </Txt>
           </>
@@ -99,7 +99,7 @@ function ClassCard({ isMine, myNumber, action, busy, ...ring }: ClassCardProps) 
             </Txt>
           </Row>
           {meta ? (
-            <Txt kind="caption" weight="500" color={C.mu}>
+            <Txt kind="note" color={C.mu}>
               {meta}
             </Txt>
           ) : null}

@@ -98,7 +98,7 @@ const Rejection = ({ race: { ctx, register }, mine: { reg } }: EntrantProps) => 
       Заявка отклонена
     </Txt>
     <Txt>{rejectReasonOf(reg)}</Txt>
-    <Txt kind="caption" weight="500" color={C.mu}>
+    <Txt kind="note" color={C.mu}>
       Исправьте и подайте заявку заново — организатор рассмотрит её ещё раз.
     </Txt>
     <Button

@@ -2,7 +2,7 @@ import { Section } from '@/events/page/Section';
 import { type EventRecord } from '@/events/records/event';
 import { Panel, Row } from '@/ui/layout';
 import { Pill } from '@/ui/Pill';
-import { C, HUE, tone } from '@/ui/theme';
+import { HUE, tone } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { CurrentPrice, DaysLeft, Free, OtherTiers, RiderPrice } from '../registration/prices';
@@ -51,7 +51,7 @@ export function PriceTiers({ event, myDiscount, external }: PriceTiersProps) {
             <DaysLeft view={view} lead="Ранняя цена ещё" />
           </Panel>
           <OtherTiers rows={view.others} />
-          <Txt kind="caption" weight="500" color={C.mu2}>
+          <Txt kind="note">
             {external
               ? 'Суммы приведены справочно по анонсу — окончательную стоимость подтверждает организатор.'
               : 'Оплатите сегодня — цена зафиксируется, дальнейшие повышения вас не коснутся'}

@@ -78,11 +78,7 @@ function Item({ race, item, sharesDay }: RaceProps & { item: RaceCalendarItem; s
           {dotted(item.roleUp, isRunning && 'ИДЁТ')}
         </Oswald>
         <Txt weight="600">{kind === 'qual' && isBehind ? 'Пройдена' : item.time}</Txt>
-        {item.sub && !done ? (
-          <Txt kind="caption" weight="500" color={C.mu2}>
-            {item.sub}
-          </Txt>
-        ) : null}
+        {item.sub && !done ? <Txt kind="note">{item.sub}</Txt> : null}
       </Column>
       {done ? (
         <Icon name="checkmark-circle" size={20} color={HUE.green} />

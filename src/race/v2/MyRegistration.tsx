@@ -79,7 +79,7 @@ export function MyRegistration({ race, mine }: EntrantProps) {
       )}
       <Row style={styles.track}>
         <View style={styles.dot} />
-        <Txt kind="caption" weight="500" color={C.mu}>{`Запись трека: ${mine.trackNote.toLowerCase()}`}</Txt>
+        <Txt kind="note" color={C.mu}>{`Запись трека: ${mine.trackNote.toLowerCase()}`}</Txt>
       </Row>
       <Tiles race={race} />
       {mine.locked ? (
@@ -139,11 +139,7 @@ function StepRow({ state, icon, title, sub, upload }: Step) {
         <Txt weight="700" color={state === 'wait' ? C.mu : C.text}>
           {title}
         </Txt>
-        {sub ? (
-          <Txt kind="caption" weight="500" color={C.mu2}>
-            {sub}
-          </Txt>
-        ) : null}
+        {sub ? <Txt kind="note">{sub}</Txt> : null}
       </Column>
       {upload ? <Button small look="link" label="Загрузить" onPress={() => openDocuments(upload)} /> : null}
     </Row>

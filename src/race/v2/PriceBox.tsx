@@ -59,9 +59,7 @@ export function PriceBox({ event, myDiscount, external }: PriceBoxProps) {
       ) : null}
       {showAll ? <OtherTiers rows={view.others} /> : null}
       {external ? (
-        <Txt kind="caption" weight="500" color={C.mu2}>
-          Суммы справочно, по анонсу — окончательную стоимость подтверждает организатор.
-        </Txt>
+        <Txt kind="note">Суммы справочно, по анонсу — окончательную стоимость подтверждает организатор.</Txt>
       ) : null}
     </Column>
   );

@@ -112,7 +112,7 @@ function ClassRow({ cls, selected, onPress }: { cls: EventClass; selected: boole
           {label}
         </Oswald>
         {meta ? (
-          <Txt kind="caption" weight="500" color={C.mu}>
+          <Txt kind="note" color={C.mu}>
             {meta}
           </Txt>
         ) : null}

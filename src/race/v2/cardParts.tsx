@@ -9,7 +9,7 @@ export const Eyebrow = ({ children }: { children: string }) => (
 );
 
 export const Footnote = ({ children }: { children: string }) => (
-  <Txt kind="caption" weight="500" color={C.mu2} center>
+  <Txt kind="note" center>
     {children}
   </Txt>
 );

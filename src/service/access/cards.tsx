@@ -170,9 +170,7 @@ const Card = ({ icon, color = C.gold, title, sub, right, children }: CardProps) 
       <IconTile icon={icon} color={color} />
       <Column grow gap={2}>
         <Txt kind="h2">{title}</Txt>
-        <Txt kind="caption" weight="500" color={C.mu2}>
-          {sub}
-        </Txt>
+        <Txt kind="note">{sub}</Txt>
       </Column>
       {right ? (
         <Txt kind="h2" style={{ flexShrink: 0 }}>

@@ -42,11 +42,7 @@ export function ProviderHead({ provider }: { provider: ProviderRecord }) {
             <Row wrap grow gap={5}>
               <Icon name="star" size={16} color={C.gold} label="Оценка" />
               <Txt weight="700">{rating}</Txt>
-              {provider.ratingExternal ? (
-                <Txt kind="caption" weight="500" color={C.mu2}>
-                  по данным открытых источников
-                </Txt>
-              ) : null}
+              {provider.ratingExternal ? <Txt kind="note">по данным открытых источников</Txt> : null}
             </Row>
           ) : null}
           {price ? (

@@ -86,7 +86,7 @@ function ProviderPage({ detail, provider, reload }: ProviderPageProps) {
           }
         />
         <Button look="link" color={C.mu} icon="flag-outline" label="Пожаловаться" onPress={report} />
-        <Txt kind="caption" weight="500" color={C.mu2} center>
+        <Txt kind="note" center>
           {NOT_A_PARTY}
         </Txt>
       </ScreenScroll>

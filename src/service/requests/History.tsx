@@ -23,9 +23,7 @@ export const History = ({ request }: { request: ServiceRequest }) => (
         />
         <Column grow gap={1}>
           <Txt>{eventLine(event, request)}</Txt>
-          <Txt kind="caption" weight="500" color={C.mu2}>
-            {eventTime(event.at)}
-          </Txt>
+          <Txt kind="note">{eventTime(event.at)}</Txt>
         </Column>
       </Row>
     ))}

@@ -92,9 +92,7 @@ const RequestRow = memo(function RequestRow({ request, box }: { request: Service
           <Txt kind="h2" grow lines={1}>
             {moto?.title}
           </Txt>
-          <Txt kind="caption" weight="500" color={C.mu2}>
-            {dateTimeRu(request.createdAt)}
-          </Txt>
+          <Txt kind="note">{dateTimeRu(request.createdAt)}</Txt>
         </Row>
         <Txt kind="bodySm" color={C.mu} lines={2}>
           {dotted(other?.name, reasonTitle) + (summary ? `: ${summary}` : '')}

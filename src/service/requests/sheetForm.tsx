@@ -1,7 +1,6 @@
 import { type ApiError } from '@/core/api/client';
 import { type ServiceRequest } from '@/garage/serviceRequest';
 import { useFormErrors, useKeptForm } from '@/ui/form';
-import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { type SheetMove } from './moves';
@@ -73,7 +72,7 @@ export const NOTE_FIELD = {
 } as const;
 
 export const ButtonHint = ({ children }: { children: string }) => (
-  <Txt kind="caption" weight="500" center color={C.mu2}>
+  <Txt kind="note" center>
     {children}
   </Txt>
 );

@@ -79,7 +79,7 @@ function KitCard({ vehicle, model }: ModelCardsProps) {
         )
       }
     >
-      <Txt kind="caption" weight="500" color={C.mu2} lines={2}>
+      <Txt kind="note" lines={2}>
         {items
           .flatMap(({ name_ru, name_en }) => name_ru || name_en || [])
           .join(', ')

@@ -34,7 +34,7 @@ export const Price = ({ children, muted, atEnd }: PriceProps) => (
 );
 
 export const Hint = ({ children }: { children: ReactNode }) => (
-  <Txt kind="caption" weight="500" color={C.mu2} style={styles.hint}>
+  <Txt kind="note" style={styles.hint}>
     {children}
   </Txt>
 );

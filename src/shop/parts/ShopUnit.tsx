@@ -97,9 +97,7 @@ function Position({ item, highlighted, ...presses }: PositionProps) {
         <Txt kind="h2" lines={3}>
           {partName(item)}
         </Txt>
-        <Txt kind="caption" weight="500" color={C.mu2}>
-          {dotted(partNumber(item), (item.qty ?? 0) > 1 && `${item.qty} шт.`)}
-        </Txt>
+        <Txt kind="note">{dotted(partNumber(item), (item.qty ?? 0) > 1 && `${item.qty} шт.`)}</Txt>
         <Txt kind="caption" color={statusColor(offer?.status)}>
           {availabilityLine(item)}
         </Txt>

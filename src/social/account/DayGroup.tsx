@@ -10,7 +10,6 @@ import { Txt } from '@/ui/Txt';
 import { bucketOf, debtLine, paidInLine, paymentOf } from './account';
 import { amount } from './balance';
 import { type VisitDay, type VisitItem } from './records';
-import { Muted } from '../pieces';
 
 function Item({ item }: { item: VisitItem }) {
   const bucket = bucketOf(item.bucket);
@@ -37,7 +36,7 @@ function Item({ item }: { item: VisitItem }) {
     >
       <Row gap={6}>
         {item.bucketLabel ? <Pill small outlined color={bucket.color} label={item.bucketLabel} /> : null}
-        {(item.amount ?? 0) > 1 ? <Muted>×{item.amount}</Muted> : null}
+        {(item.amount ?? 0) > 1 ? <Txt kind="note">×{item.amount}</Txt> : null}
       </Row>
     </ListRow>
   );
@@ -51,7 +50,7 @@ export function DayGroup({ day }: { day: VisitDay }) {
       <Row style={styles.head}>
         <Column grow gap={1}>
           <Txt kind="h1">{day.label}</Txt>
-          <Muted>{day.weekday}</Muted>
+          <Txt kind="note">{day.weekday}</Txt>
         </Column>
         <Column gap={3} style={styles.figures}>
           <Txt kind="h1">{amount(day.total)}</Txt>

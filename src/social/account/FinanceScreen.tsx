@@ -21,7 +21,6 @@ import { DayGroup } from './DayGroup';
 import { type MemberFinance, type Period, type VisitDay } from './records';
 import { StorageCalendar } from './StorageCalendar';
 import { dayAndTime } from '../dates';
-import { Muted } from '../pieces';
 import { BLUE } from '../vocabulary';
 
 const PERIODS = [
@@ -40,7 +39,7 @@ function BalanceCard({ balance }: { balance: number }) {
       <Txt kind="display" color={readable(color)}>
         {value}
       </Txt>
-      <Muted>{hint}</Muted>
+      <Txt kind="note">{hint}</Txt>
     </Panel>
   );
 }
@@ -71,7 +70,9 @@ const Visits = ({ days }: { days: VisitDay[] }) =>
     ))
   ) : (
     <Panel>
-      <Muted center>За выбранный период визитов не было</Muted>
+      <Txt kind="note" center>
+        За выбранный период визитов не было
+      </Txt>
     </Panel>
   );
 
@@ -125,11 +126,11 @@ export function FinanceScreen() {
         ) : (
           <Visits days={listOf(fin.days)} />
         )}
-        <Muted>
+        <Txt kind="note">
           Данные из системы учёта проката «{fin.source}», обновлены {dayAndTime(fin.syncedAt)}. Оплата
           учитывается по визиту целиком: «частично» — часть суммы визита уже внесена. Расхождения — к
           администратору клуба.
-        </Muted>
+        </Txt>
       </ScreenScroll>
     );
   }

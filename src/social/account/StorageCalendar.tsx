@@ -9,7 +9,6 @@ import { Txt } from '@/ui/Txt';
 import { PAYMENT, storageYears } from './account';
 import { amount } from './balance';
 import { type Storage } from './records';
-import { Muted } from '../pieces';
 import { GREEN } from '../vocabulary';
 
 const LEGEND = [...Object.values(PAYMENT), { label: 'не хранил', color: C.mu3 }];
@@ -54,7 +53,7 @@ export function StorageCalendar({ storage }: { storage?: Storage | null }) {
         </Row>
         {years.map(({ year, cells }) => (
           <Column key={year} gap={5}>
-            <Muted>{year}</Muted>
+            <Txt kind="note">{year}</Txt>
             <Row wrap gap={5}>
               {cells.map((cell) => (
                 <Month key={cell.label} {...cell} />

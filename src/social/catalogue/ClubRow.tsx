@@ -13,7 +13,6 @@ import { clubMeta, clubReason, type Standing } from './catalogue';
 import { FriendStack } from './FriendsClubsStrip';
 import { ClubLogo } from '../ClubLogo';
 import { acceptRequest, joinTeam } from '../membership';
-import { Muted } from '../pieces';
 import { openTeam } from '../team';
 import { roleWord, spokenName } from '../vocabulary';
 
@@ -44,8 +43,14 @@ type ClubRowProps = {
 
 function Joining({ team, invitationId, onStatus }: ClubRowProps) {
   const [busy, run] = usePressLock();
-  if (team.mine || team.myStatus === 'member') return <Muted>{roleWord(team.role) ?? 'вы в составе'}</Muted>;
-  if (team.myStatus === 'requested') return <Muted center>{'заявка\nотправлена'}</Muted>;
+  if (team.mine || team.myStatus === 'member')
+    return <Txt kind="note">{roleWord(team.role) ?? 'вы в составе'}</Txt>;
+  if (team.myStatus === 'requested')
+    return (
+      <Txt kind="note" center>
+        {'заявка\nотправлена'}
+      </Txt>
+    );
   const join = async () => {
     const standing = await clubAction(team, invitationId);
     if (standing) onStatus(team.id, standing);

@@ -10,7 +10,6 @@ import { Txt } from '@/ui/Txt';
 import { type ClubChatPreview } from './records';
 import { chatLine } from './texts';
 import { useClubChat } from '../clubChat';
-import { Muted } from '../pieces';
 
 export function ClubChatCard({ id, preview }: { id: string; preview: ClubChatPreview | null }) {
   const [opening, openChat] = useClubChat(id, preview?.chatId);
@@ -29,12 +28,12 @@ export function ClubChatCard({ id, preview }: { id: string; preview: ClubChatPre
       >
         <Row gap={4}>
           {icon ? <Icon name={icon} size={12} color={C.acc} /> : null}
-          <Muted lines={1}>
+          <Txt kind="note" lines={1}>
             <Txt kind="caption" weight="800" color={C.mu}>
               {by}
             </Txt>
             {text}
-          </Muted>
+          </Txt>
         </Row>
       </ListRow>
     </LuxCard>

@@ -9,8 +9,7 @@ import { Icon } from '@/ui/Icon';
 import { Row } from '@/ui/layout';
 import { SmartImage } from '@/ui/media/SmartImage';
 import { C, T } from '@/ui/theme';
-
-import { Muted } from '../pieces';
+import { Txt } from '@/ui/Txt';
 
 const GAP = 4;
 
@@ -36,9 +35,9 @@ function Cell({ post, side }: { post: Post; side: number }) {
         <Icon name={isVideo ? 'play-circle-outline' : 'document-text-outline'} size={24} color={C.mu2} />
       )}
       {!first && post.caption ? (
-        <Muted center lines={3}>
+        <Txt kind="note" center lines={3}>
           {post.caption}
-        </Muted>
+        </Txt>
       ) : null}
       {mark ? (
         <View style={styles.mark}>

@@ -19,7 +19,6 @@ import { Tiles } from './Tiles';
 import { ClubLogo } from '../ClubLogo';
 import { type Gate } from '../gate/gate';
 import { GateControl } from '../gate/GateControl';
-import { Muted } from '../pieces';
 import { type TeamRecord } from '../records';
 import { labelOf, membersText, roleColor } from '../vocabulary';
 
@@ -34,7 +33,7 @@ function Hero({ team }: { team: TeamRecord }) {
         <Txt kind="title" lines={2}>
           {team.name}
         </Txt>
-        <Muted>{dotted(labelOf(team.label), team.city, membersText(team.memberCount))}</Muted>
+        <Txt kind="note">{dotted(labelOf(team.label), team.city, membersText(team.memberCount))}</Txt>
         {team.myRoleTitle && team.myRole !== 'MEMBER' ? (
           <Row gap={4}>
             <Icon name="shield-checkmark" size={13} color={color} />

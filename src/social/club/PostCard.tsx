@@ -16,7 +16,6 @@ import { PostThread } from './PostThread';
 import { type TeamPost } from './records';
 import { type TeamPage } from './teamPage';
 import { dayAndMonth } from '../dates';
-import { Muted } from '../pieces';
 
 type CardProps = { page: TeamPage; post: TeamPost };
 
@@ -71,7 +70,7 @@ export function PostCard({ page, post, moderates }: CardProps & { moderates: boo
           <Txt weight="800" lines={1}>
             {post.author}
           </Txt>
-          <Muted>{dayAndMonth(post.createdAt)}</Muted>
+          <Txt kind="note">{dayAndMonth(post.createdAt)}</Txt>
         </Column>
         {moderates && path ? <Moderation {...{ page, post, path }} /> : null}
       </Row>

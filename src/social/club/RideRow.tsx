@@ -11,11 +11,12 @@ import { ListRow } from '@/ui/ListRow';
 import { LuxCard } from '@/ui/lux';
 import { useAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
 
 import { type ClubRide, type RideAnswer } from './records';
 import { goingLine, statusAfter } from './rides';
 import { dayOf, monthOf, timeOf, weekdayOf } from '../dates';
-import { DateTile, Muted } from '../pieces';
+import { DateTile } from '../pieces';
 import { GREEN } from '../vocabulary';
 
 function RsvpRow({ ride, onAnswered }: { ride: ClubRide; onAnswered: () => Promise<void> }) {
@@ -41,7 +42,11 @@ function RsvpRow({ ride, onAnswered }: { ride: ClubRide; onAnswered: () => Promi
         <Button small grow icon="checkmark" label="Участвую" color={GREEN} {...answer('GOING')} />
         <Button small grow label="Не участвую" color={C.mu} {...answer('DECLINED')} />
       </Row>
-      {going ? <Muted lines={1}>{going}</Muted> : null}
+      {going ? (
+        <Txt kind="note" lines={1}>
+          {going}
+        </Txt>
+      ) : null}
     </Column>
   );
 }

@@ -8,6 +8,7 @@ import { Row, SectionTitle } from '@/ui/layout';
 import { LuxEmpty, ShimmerList } from '@/ui/lux';
 import { Loaded, Screen, ScreenScroll } from '@/ui/screen';
 import { shareText } from '@/ui/shareText';
+import { Txt } from '@/ui/Txt';
 
 import { FeedTab, Rides } from './FeedTab';
 import { upcomingRides } from './rides';
@@ -15,7 +16,6 @@ import { RosterTab } from './Roster';
 import { createTeamPage, type PageState, type TeamPage } from './teamPage';
 import { shareMessage } from './texts';
 import { useGate } from '../gate/gate';
-import { Muted } from '../pieces';
 import { type TeamRecord } from '../records';
 import { canOpenManagement, openTeamScreen, useTeamId } from '../team';
 
@@ -60,7 +60,7 @@ function Tabs({ page, team, state }: { page: TeamPage; team: TeamRecord; state: 
           {state.rides.length ? (
             <Rides page={page} team={team} rides={state.rides} />
           ) : (
-            <Muted>Выездов пока нет</Muted>
+            <Txt kind="note">Выездов пока нет</Txt>
           )}
         </>
       ) : null}

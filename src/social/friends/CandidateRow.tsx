@@ -6,11 +6,11 @@ import { Button } from '@/ui/controls/Button';
 import { Icon } from '@/ui/Icon';
 import { useAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
 
 import { NAMELESS, personSub } from './candidates';
 import { type RiderCandidate } from './records';
 import { Rows } from './Rows';
-import { Muted } from '../pieces';
 
 type CandidateRowProps = {
   person: RiderCandidate;
@@ -34,7 +34,7 @@ export function CandidateRow({ person, sub, divided, compact, onOpen, onAdd, chi
     status === 'friend' ? (
       <Icon name="checkmark-circle" size={24} color={C.grn} label="в друзьях" />
     ) : status === 'outgoing' ? (
-      <Muted>отправлено</Muted>
+      <Txt kind="note">отправлено</Txt>
     ) : (
       <Button
         small

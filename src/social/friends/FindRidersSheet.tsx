@@ -23,7 +23,6 @@ import { createOffers } from './offers';
 import { type RiderCandidate } from './records';
 import { Rows } from './Rows';
 import { shortDate } from '../dates';
-import { Muted } from '../pieces';
 
 const inviteToApp = () =>
   void shareText(
@@ -79,7 +78,9 @@ export function FindRidersSheet({
           onPress={leaveFor(() => router.push('/scan'))}
         />
       ) : (
-        <Muted>Чтобы добавить друга по его коду — откройте обычную камеру телефона и наведите на код.</Muted>
+        <Txt kind="note">
+          Чтобы добавить друга по его коду — откройте обычную камеру телефона и наведите на код.
+        </Txt>
       )}
       {riders.length > 0 ? (
         <Column gap={6}>

@@ -21,14 +21,18 @@ import { Txt } from '@/ui/Txt';
 import { NAMELESS } from './candidates';
 import { confirmBlock, confirmRemove, inviteToRide, openFriendMenu } from './friendMenu';
 import { RingedAvatar } from './RingedAvatar';
-import { Muted } from '../pieces';
 
 const HOLD_MS = 320;
 const BLOCK_GREY = '#6b7280';
 
 function Status({ f: { live, stats, ridesTogether, city, team } }: { f: FriendSummary }) {
   if (live) return <Pill small icon="ellipse" color={C.acc} label="на треке" style={styles.alone} />;
-  if (!stats) return city || team ? <Muted lines={1}>{dotted(city, team)}</Muted> : null;
+  if (!stats)
+    return city || team ? (
+      <Txt kind="note" lines={1}>
+        {dotted(city, team)}
+      </Txt>
+    ) : null;
   const { tours, rides } = stats;
   if (!tours && !rides && !ridesTogether) return null;
   return (
@@ -91,7 +95,11 @@ export const FriendRow = memo(function FriendRow({ f, onChanged }: FriendRowProp
               </Txt>
               {f.stats?.ready == null ? null : <Gauge n={f.stats.ready} w={17} />}
             </Row>
-            {f.bike ? <Muted lines={1}>{f.bike}</Muted> : null}
+            {f.bike ? (
+              <Txt kind="note" lines={1}>
+                {f.bike}
+              </Txt>
+            ) : null}
             <Status f={f} />
           </Column>
         </Pressable>

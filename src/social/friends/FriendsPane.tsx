@@ -16,6 +16,7 @@ import { ShimmerList } from '@/ui/lux';
 import { ScreenList } from '@/ui/screen';
 import { useAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
 
 import { CandidateRows } from './CandidateRow';
 import { FindRidersSheet } from './FindRidersSheet';
@@ -30,7 +31,6 @@ import { queryOf } from './search';
 import { FoundFriends, FoundRiders } from './SearchResults';
 import { useLanding } from './useLanding';
 import { type CardLine, cardLines, CardPart } from '../CardPart';
-import { Muted } from '../pieces';
 
 const ROW_HEIGHT = 70;
 
@@ -133,7 +133,9 @@ export function FriendsPane({
   );
   const waiting = (
     <>
-      <Muted>Ищите по имени, мотоциклу, номеру или Ostra ID · книжка справа найдёт своих из телефона</Muted>
+      <Txt kind="note">
+        Ищите по имени, мотоциклу, номеру или Ostra ID · книжка справа найдёт своих из телефона
+      </Txt>
       <Rows title={`ЗАЯВКИ В ДРУЗЬЯ · ${incoming.length}`} items={incoming}>
         {(item, divided) => <IncomingRow key={item.id} {...{ item, divided, pane }} />}
       </Rows>
@@ -154,7 +156,9 @@ export function FriendsPane({
   const others = (
     <>
       {chosen.key === 'all' && friends.length > 2 ? (
-        <Muted center>Удерживайте строку — все действия · сдвиньте влево — убрать или заблокировать</Muted>
+        <Txt kind="note" center>
+          Удерживайте строку — все действия · сдвиньте влево — убрать или заблокировать
+        </Txt>
       ) : null}
       <Rows title="ОТПРАВЛЕННЫЕ" items={outgoing}>
         {(item, divided) => <OutgoingRow key={item.id} {...{ item, divided, pane }} />}

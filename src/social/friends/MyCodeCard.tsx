@@ -12,8 +12,6 @@ import { shareText } from '@/ui/shareText';
 import { Spinner } from '@/ui/Spinner';
 import { Txt } from '@/ui/Txt';
 
-import { Muted } from '../pieces';
-
 const SIDE = 168;
 
 /** The rider's own code: whoever scans it lands on the passport, which offers the friend request. */
@@ -33,9 +31,9 @@ export function MyCodeCard() {
         )}
         <Column grow gap={6}>
           <Txt kind="h1">Мой код</Txt>
-          <Muted>
+          <Txt kind="note">
             Покажите в паддоке: друг наводит камеру телефона — откроется ваш паспорт с кнопкой «В друзья».
-          </Muted>
+          </Txt>
           {link ? null : <Button small look="plain" icon="refresh" label="Обновить" onPress={retry} />}
         </Column>
       </Row>

@@ -2,20 +2,20 @@ import { Panel, SectionTitle } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
 import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
 
 import { CandidateRows } from './CandidateRow';
 import { type RiderCandidate } from './records';
 import { type Query } from './search';
-import { Muted } from '../pieces';
 
 // What stands around the friends that match while something is typed.
 
 export function FoundFriends({ isPhone, term, count }: Query & { count: number }) {
-  if (isPhone) return term ? null : <Muted>Наберите номер целиком</Muted>;
+  if (isPhone) return term ? null : <Txt kind="note">Наберите номер целиком</Txt>;
   return (
     <>
       <SectionTitle>{`СРЕДИ ДРУЗЕЙ · ${count}`}</SectionTitle>
-      {count ? null : <Muted>Среди друзей никого — смотрите ниже</Muted>}
+      {count ? null : <Txt kind="note">Среди друзей никого — смотрите ниже</Txt>}
     </>
   );
 }
@@ -46,7 +46,7 @@ const Nobody = ({ query, number, sending, onSend }: FoundRidersProps) =>
       />
     </Panel>
   ) : (
-    <Muted>Никого не нашли. Попробуйте полное имя, номер телефона или Ostra ID.</Muted>
+    <Txt kind="note">Никого не нашли. Попробуйте полное имя, номер телефона или Ostra ID.</Txt>
   );
 
 export function FoundRiders(props: FoundRidersProps) {

@@ -11,7 +11,6 @@ import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { type Gate } from './gate';
-import { Muted } from '../pieces';
 import { type ClubBarrier } from '../records';
 import { GREEN } from '../vocabulary';
 
@@ -86,7 +85,7 @@ export function GateControl({ barriers, compact, ...hold }: GateControlProps) {
           <Column key={barrier.uid} gap={6}>
             <Column gap={0}>
               <Txt kind="h2">{barrier.name}</Txt>
-              {barrier.address ? <Muted>{barrier.address}</Muted> : null}
+              {barrier.address ? <Txt kind="note">{barrier.address}</Txt> : null}
             </Column>
             <BarrierHold {...hold} inSheet barrier={barrier} />
           </Column>

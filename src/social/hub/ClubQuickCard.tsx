@@ -20,7 +20,7 @@ import { ClubLogo } from '../ClubLogo';
 import { rideFmt } from '../dates';
 import { useGate } from '../gate/gate';
 import { GateControl } from '../gate/GateControl';
-import { DateTile, Muted } from '../pieces';
+import { DateTile } from '../pieces';
 import { type ClubBarrier } from '../records';
 import { openTeam } from '../team';
 import { GREEN, membersText, roleWord, spokenName, starredName } from '../vocabulary';
@@ -81,7 +81,9 @@ export function ClubQuickCard({ t, barriers, fin }: QuickCardProps) {
               <Txt kind="h2" weight="800" lines={1}>
                 {starredName(t)}
               </Txt>
-              <Muted lines={2}>{standingLine(t)}</Muted>
+              <Txt kind="note" lines={2}>
+                {standingLine(t)}
+              </Txt>
             </Column>
           </Row>
         </PressScale>

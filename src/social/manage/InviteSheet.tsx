@@ -14,7 +14,6 @@ import { PaddedSheet } from '@/ui/sheets/PaddedSheet';
 import { Spinner } from '@/ui/Spinner';
 import { Txt } from '@/ui/Txt';
 
-import { Muted } from '../pieces';
 import { type TeamRecord } from '../records';
 import { teamPath } from '../team';
 import { GREEN } from '../vocabulary';
@@ -46,7 +45,8 @@ export function InviteSheet({ id, team, visible, onClose }: InviteSheetProps) {
   }
 
   function standing(friend: FriendSummary) {
-    if (listOf(team.members).some(({ userId }) => sameId(userId, friend.id))) return <Muted>в составе</Muted>;
+    if (listOf(team.members).some(({ userId }) => sameId(userId, friend.id)))
+      return <Txt kind="note">в составе</Txt>;
     const state = invitations.get(friend.id);
     return state === 'invited' ? (
       <Txt kind="caption" color={GREEN}>

@@ -7,14 +7,17 @@ import { Txt } from '@/ui/Txt';
 
 import { type AuditEntry, journalLines } from './audit';
 import { dayAndTime } from '../dates';
-import { Muted } from '../pieces';
 
 export const Journal = ({ log }: { log?: AuditEntry[] }) => (
   <Column gap={10}>
     <SectionTitle>Журнал действий</SectionTitle>
     {log ? (
       <Panel gap={14}>
-        {log.length ? null : <Muted center>Пока пусто</Muted>}
+        {log.length ? null : (
+          <Txt kind="note" center>
+            Пока пусто
+          </Txt>
+        )}
         {journalLines(log).map(({ id, who, what, at }) => (
           <Row key={id} gap={10} style={styles.entry}>
             <View style={styles.dot} />
@@ -25,7 +28,7 @@ export const Journal = ({ log }: { log?: AuditEntry[] }) => (
                 </Txt>
                 {` · ${what}`}
               </Txt>
-              <Muted>{dayAndTime(at)}</Muted>
+              <Txt kind="note">{dayAndTime(at)}</Txt>
             </Column>
           </Row>
         ))}

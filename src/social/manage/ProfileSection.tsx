@@ -14,7 +14,7 @@ import { Txt } from '@/ui/Txt';
 import { type ProfileForm } from './useProfileForm';
 import { ClubLogo } from '../ClubLogo';
 import { disbandTeam } from '../membership';
-import { Muted, SwitchLine } from '../pieces';
+import { SwitchLine } from '../pieces';
 import { RegionField } from '../RegionField';
 import { FEATURE_LIST } from '../templates';
 import { useReplace } from '../useReplace';
@@ -97,7 +97,7 @@ export function ProfileSection({ logoUrl, profile }: ProfileProps) {
           />
         ))}
       </Panel>
-      <Muted>Шлагбаум и учёт проката подключает команда OSTRA.VELUND — напишите в поддержку</Muted>
+      <Txt kind="note">Шлагбаум и учёт проката подключает команда OSTRA.VELUND — напишите в поддержку</Txt>
     </Column>
   );
 }
@@ -112,7 +112,7 @@ export function DangerZone({ id }: { id: string }) {
       <Txt role="heading" kind="label" color={C.red}>
         Опасная зона
       </Txt>
-      <Muted>Роспуск удалит состав, ленту и историю. Действие необратимо.</Muted>
+      <Txt kind="note">Роспуск удалит состав, ленту и историю. Действие необратимо.</Txt>
       <HoldButton
         tint
         icon="trash-outline"

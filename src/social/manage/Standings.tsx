@@ -14,7 +14,6 @@ import { Txt } from '@/ui/Txt';
 import { scoreText } from '../vocabulary';
 import { seasonLine } from './analytics';
 import { dayAndFullMonth } from '../dates';
-import { Muted } from '../pieces';
 import { type Stage, type StandingsRow, type TeamStandings } from '../records';
 import { openTeam } from '../team';
 
@@ -44,7 +43,7 @@ function OwnPlace({ standings }: { standings: TeamStandings }) {
         </Column>
         <Column grow gap={2}>
           <Txt kind="title">{scoreText(me.points)}</Txt>
-          <Muted>{seasonLine(standings)}</Muted>
+          <Txt kind="note">{seasonLine(standings)}</Txt>
         </Column>
         <Icon name="trophy" size={26} color={C.gold} />
       </LuxCard>
@@ -70,7 +69,7 @@ const StageCard = ({ stage }: { stage: Stage }) => (
         <Txt kind="bodySm" weight="700" lines={1} grow>
           {name}
         </Txt>
-        {className ? <Muted>{classLabel(className)}</Muted> : null}
+        {className ? <Txt kind="note">{classLabel(className)}</Txt> : null}
         <Txt kind="bodySm" weight="800" style={styles.points}>
           +{points ?? 0}
         </Txt>

@@ -12,7 +12,7 @@ import { Txt } from '@/ui/Txt';
 import { type ActivityTotals, eventLine, kindOf, type RosterEvent } from './analytics';
 import { Standings } from './Standings';
 import { dayOf, monthOf } from '../dates';
-import { Chevron, DateTile, Muted } from '../pieces';
+import { Chevron, DateTile } from '../pieces';
 import { type TeamStandings } from '../records';
 import { listOrEmpty, teamRoute, useOfTeam, useTeam, useTeamId } from '../team';
 
@@ -30,7 +30,7 @@ const Totals = ({ totals }: { totals: ActivityTotals }) => (
         <Txt kind="title" lines={1}>
           {totals[key] ?? 0}
         </Txt>
-        <Muted>{label}</Muted>
+        <Txt kind="note">{label}</Txt>
       </LuxCard>
     ))}
   </Row>
@@ -54,7 +54,11 @@ function EventRow({ event, divided }: { event: RosterEvent; divided: boolean }) 
           <Txt kind="h2" lines={1}>
             {event.title}
           </Txt>
-          {line ? <Muted lines={2}>{line}</Muted> : null}
+          {line ? (
+            <Txt kind="note" lines={2}>
+              {line}
+            </Txt>
+          ) : null}
         </Column>
         <Chevron />
       </Row>

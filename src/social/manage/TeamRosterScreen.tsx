@@ -19,7 +19,7 @@ import { Txt } from '@/ui/Txt';
 import { InviteSheet } from './InviteSheet';
 import { type CardLine, cardLines, CardPart } from '../CardPart';
 import { leaveTeam } from '../membership';
-import { Chevron, Muted } from '../pieces';
+import { Chevron } from '../pieces';
 import { type TeamMember } from '../records';
 import { isOwner, teamRoute, useTeam, useTeamId } from '../team';
 import { membersText, roleColor } from '../vocabulary';
@@ -55,7 +55,7 @@ function MemberRow({ item, place, isLast }: CardLine<TeamMember>) {
               {roleTitle}
             </Txt>
           ) : null}
-          <Muted>{rating ? `рейтинг ${rating}` : 'рейтинга пока нет'}</Muted>
+          <Txt kind="note">{rating ? `рейтинг ${rating}` : 'рейтинга пока нет'}</Txt>
         </Row>
       </ListRow>
     </CardPart>

@@ -13,7 +13,6 @@ import { Txt } from '@/ui/Txt';
 import { orderProgress } from './merch';
 import { type MerchItem, type MerchOrder } from './records';
 import { SupplierLink } from './SupplierLink';
-import { Muted } from '../pieces';
 import { GREEN, merchCategory } from '../vocabulary';
 
 function OrderLine({ order, onCancel }: { order: MerchOrder; onCancel: () => void }) {
@@ -62,7 +61,7 @@ export function MerchCard({ item, order, onOrder, onCancel }: MerchCardProps) {
             {item.description}
           </Txt>
         ) : null}
-        {item.sizes ? <Muted>Размеры: {item.sizes}</Muted> : null}
+        {item.sizes ? <Txt kind="note">Размеры: {item.sizes}</Txt> : null}
         {order ? (
           <OrderLine order={order} onCancel={() => onCancel(order)} />
         ) : (
@@ -73,7 +72,7 @@ export function MerchCard({ item, order, onOrder, onCancel }: MerchCardProps) {
             onPress={onOrder}
           />
         )}
-        <Muted>
+        <Txt kind="note">
           Оплата и выдача — напрямую с организатором, сервис в расчётах не участвует.
           {item.supplierUrl ? (
             <>
@@ -81,7 +80,7 @@ export function MerchCard({ item, order, onOrder, onCancel }: MerchCardProps) {
               <SupplierLink url={item.supplierUrl} />
             </>
           ) : null}
-        </Muted>
+        </Txt>
       </Column>
     </LuxCard>
   );

@@ -9,12 +9,12 @@ import { LuxButton, LuxCard, ShimmerList } from '@/ui/lux';
 import { Pill } from '@/ui/Pill';
 import { type ActionOptions, openActions, runAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
 
 import { itemMeta, MERCH_ORDER_STATUSES, newOrderCount, orderDetails, orderMeta, statusOf } from './merch';
 import { type MerchItem, type MerchOrder } from './records';
 import { SupplierLink } from './SupplierLink';
 import { ClubLogo } from '../ClubLogo';
-import { Muted } from '../pieces';
 
 type MerchDeskProps = {
   /** Undefined until they have loaded. */
@@ -55,12 +55,16 @@ export function MerchDesk({ items, orders, reload, onAdd }: MerchDeskProps) {
   return (
     <Column gap={10}>
       <SectionTitle>Клубный мерч</SectionTitle>
-      <Muted>
+      <Txt kind="note">
         Витрина для состава: футболки, кепки, экипировка, наклейки. Оплаты в приложении нет — заявки
         обрабатываете вы. Каталог поставщика: <SupplierLink url={MERCH_SUPPLIER_URL} />
-      </Muted>
+      </Txt>
       <LuxButton ghost icon="add" label="Добавить товар" onPress={onAdd} />
-      {items?.length === 0 ? <Muted center>Каталог пуст</Muted> : null}
+      {items?.length === 0 ? (
+        <Txt kind="note" center>
+          Каталог пуст
+        </Txt>
+      ) : null}
       {items?.map((item) => (
         <LuxCard key={item.id}>
           <ListRow
@@ -83,7 +87,11 @@ export function MerchDesk({ items, orders, reload, onAdd }: MerchDeskProps) {
       <SectionTitle>
         {waiting ? `Заявки · ${counted(waiting, 'новая', 'новые', 'новых')}` : 'Заявки'}
       </SectionTitle>
-      {orders?.length === 0 ? <Muted center>Заявок пока нет</Muted> : null}
+      {orders?.length === 0 ? (
+        <Txt kind="note" center>
+          Заявок пока нет
+        </Txt>
+      ) : null}
       {orders?.map((order) => (
         <LuxCard key={order.id} tone={order.status === 'NEW' ? 'gold' : 'accent'}>
           <ListRow

@@ -12,9 +12,10 @@ import { Button } from '@/ui/controls/Button';
 import { type IconName } from '@/ui/Icon';
 import { Row } from '@/ui/layout';
 import { C, HUE } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
 
 import { FRIENDLY_ACCENT, type OutingProps } from './outing';
-import { ActionCard, Line, SmallPrint, Standing } from '../page/Card';
+import { ActionCard, Line, Standing } from '../page/Card';
 import { tellJoined } from '../page/joining';
 
 const SUMMARIES: Record<RsvpStatus, { title: string; icon: IconName; color: string }> = {
@@ -73,7 +74,7 @@ function Answer({ ctx, outing: { meeting, canRecord, recordNote } }: OutingProps
         <Button label="Возможно" {...lesser('MAYBE')} />
         <Button label="Не участвую" {...lesser('DECLINED')} />
       </Row>
-      {club ? <SmallPrint center>{`Приглашение клуба «${club.name ?? ''}»`}</SmallPrint> : null}
+      {club ? <Txt kind="note" center>{`Приглашение клуба «${club.name ?? ''}»`}</Txt> : null}
     </>
   );
 }

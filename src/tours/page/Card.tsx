@@ -66,9 +66,3 @@ export const Subheading = ({ children }: { children: string }) => (
     {children}
   </Txt>
 );
-
-export const SmallPrint = ({ children, center }: { children: ReactNode; center?: boolean }) => (
-  <Txt kind="caption" weight="500" color={C.mu2} center={center}>
-    {children}
-  </Txt>
-);

@@ -32,7 +32,7 @@ export const Fact = ({ value, label, spoken, onPress }: FactProps) => (
     ) : (
       value
     )}
-    <Txt kind="caption" weight="500" color={C.mu2} lines={1} maxFontSizeMultiplier={1.15}>
+    <Txt kind="note" lines={1} maxFontSizeMultiplier={1.15}>
       {label}
     </Txt>
   </MaybeButton>

@@ -8,8 +8,7 @@ import { routeSub } from '@/events/page/routeSub';
 import { Section } from '@/events/page/Section';
 import OstraMap from '@/maps/view/OstraMap';
 import { T } from '@/ui/theme';
-
-import { SmallPrint } from './Card';
+import { Txt } from '@/ui/Txt';
 
 export function RouteSection({ ctx: { id, event, mapPack, onDownloadMap } }: PageProps) {
   const { friendlyRoute, locationLat: lat, locationLng: lng } = event;
@@ -30,7 +29,7 @@ export function RouteSection({ ctx: { id, event, mapPack, onDownloadMap } }: Pag
           style={styles.map}
         />
       </View>
-      <SmallPrint>{routeSub(points.length, friendlyRoute?.distanceKm)}</SmallPrint>
+      <Txt kind="note">{routeSub(points.length, friendlyRoute?.distanceKm)}</Txt>
     </Section>
   );
 }

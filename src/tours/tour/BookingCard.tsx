@@ -17,7 +17,7 @@ import { CheckRow } from './CheckRow';
 import { type Offer } from './offer';
 import { TOUR_ACCENT, type TourProps } from './tour';
 import { type TourBooking, waitingText, WHEN_FREED } from './useBooking';
-import { ActionCard, Line, SmallPrint, Subheading } from '../page/Card';
+import { ActionCard, Line, Subheading } from '../page/Card';
 
 const FEW_SEATS = 3;
 const STAGES = ['Заявка', 'Подтверждение', 'Оплата', 'Место закреплено'];
@@ -58,10 +58,8 @@ function Extras({ offer: { extras, extrasSum, total }, toggleExtra }: TourBookin
           >
             <Column grow gap={0}>
               <Txt weight={chosen ? '800' : '500'}>{label}</Txt>
-              {note ? <SmallPrint>{note}</SmallPrint> : null}
-              {left === null ? null : (
-                <SmallPrint>{gone ? 'Лимит исчерпан' : `Осталось: ${left}`}</SmallPrint>
-              )}
+              {note ? <Txt kind="note">{note}</Txt> : null}
+              {left === null ? null : <Txt kind="note">{gone ? 'Лимит исчерпан' : `Осталось: ${left}`}</Txt>}
             </Column>
             <Txt weight="700" color={chosen ? TOUR_ACCENT : C.mu} style={styles.whole}>
               +{rub(price)}
@@ -84,7 +82,7 @@ function Call({ ctx: { event, myReg }, booking }: BookingProps) {
           <Txt kind="h2" color={readable(C.gold)}>
             {waitingText(waiting.position)}
           </Txt>
-          <SmallPrint>{WHEN_FREED}</SmallPrint>
+          <Txt kind="note">{WHEN_FREED}</Txt>
         </Panel>
         <Button look="link" color={C.mu} label="Покинуть лист ожидания" onPress={booking.leaveWaitlist} />
       </>
@@ -100,12 +98,12 @@ function Call({ ctx: { event, myReg }, booking }: BookingProps) {
           busy={busy}
           onPress={booking.joinWaitlist}
         />
-        <SmallPrint center>
+        <Txt kind="note" center>
           {dotted(
             'Все места забронированы',
             event.waitlistCount && `в листе ожидания: ${event.waitlistCount}`,
           )}
-        </SmallPrint>
+        </Txt>
       </>
     );
   if (offer.closed)
@@ -126,11 +124,11 @@ function Call({ ctx: { event, myReg }, booking }: BookingProps) {
         busy={busy}
         onPress={booking.bookTour}
       />
-      <SmallPrint center>
+      <Txt kind="note" center>
         {event.priceNow
           ? 'Оплата — после подтверждения заявки организатором.\nМесто закрепляется за Вами после оплаты.'
           : 'Участие подтверждает организатор.'}
-      </SmallPrint>
+      </Txt>
       {event.priceNow ? (
         <Row gap={4} style={styles.stages}>
           {STAGES.map((stage, i) => (
@@ -171,7 +169,7 @@ export function BookingCard(props: BookingProps) {
         <Oswald size={32} bold>
           {event.priceNow ? rub(event.priceNow) : 'Бесплатно'}
         </Oswald>
-        {event.priceNow ? <SmallPrint>{priceLine(event)}</SmallPrint> : null}
+        {event.priceNow ? <Txt kind="note">{priceLine(event)}</Txt> : null}
       </Column>
       {booking.offer.seats ? <Seats {...booking.offer.seats} /> : null}
       {event.viewer?.waitlist || booking.offer.closed ? null : <Extras {...booking} />}

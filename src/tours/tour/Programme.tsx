@@ -20,7 +20,6 @@ import { Txt } from '@/ui/Txt';
 
 import { daysText, weekdayOf } from './days';
 import { TOUR_ACCENT, type TourProps } from './tour';
-import { SmallPrint } from '../page/Card';
 import { dayNumber } from '../page/meeting';
 
 type DayProps = TourProps & { i: number; open: boolean; onToggle: () => void };
@@ -62,7 +61,7 @@ function ProgrammeDay({ ctx, tour, i, open, onToggle }: DayProps) {
               color={kind.race ? RACE_DAY_COLOR : kind.ride ? TOUR_ACCENT : C.mu}
             />
           ) : (
-            <SmallPrint>{dotted(start && `старт ${start}`, distance) || `день ${i + 1}`}</SmallPrint>
+            <Txt kind="note">{dotted(start && `старт ${start}`, distance) || `день ${i + 1}`}</Txt>
           )}
         </Column>
         {weather ? (
@@ -80,7 +79,7 @@ function ProgrammeDay({ ctx, tour, i, open, onToggle }: DayProps) {
           ) : null}
           {description ? <Txt color={C.mu}>{description}</Txt> : null}
           {room ? (
-            <SmallPrint>{`Ваш номер: ${room.stay ? `${room.stay}, ` : ''}${room.room?.toLowerCase() ?? ''}`}</SmallPrint>
+            <Txt kind="note">{`Ваш номер: ${room.stay ? `${room.stay}, ` : ''}${room.room?.toLowerCase() ?? ''}`}</Txt>
           ) : null}
           {weather ? (
             <Button

@@ -18,7 +18,7 @@ import { Txt } from '@/ui/Txt';
 import { breakdownOf, missingKinds, paymentOf, statusChip, type Step, stepsOf } from './progress';
 import { TOUR_ACCENT, type TourProps } from './tour';
 import { type TourBooking, UNDER_REVIEW } from './useBooking';
-import { ActionCard, Line, SmallPrint, Subheading } from '../page/Card';
+import { ActionCard, Line, Subheading } from '../page/Card';
 
 const MARKS = { done: HUE.green, warning: C.gold, plain: C.mu2 };
 
@@ -37,7 +37,7 @@ const StepRow = ({ state, title, sub, share, number }: Step & { number: number }
       <Txt weight="700" color={state === 'plain' ? C.mu2 : C.text}>
         {title}
       </Txt>
-      {sub ? <SmallPrint>{sub}</SmallPrint> : null}
+      {sub ? <Txt kind="note">{sub}</Txt> : null}
       {share === undefined ? null : <Bar label="Оплачено" share={share} color={C.gold} height={4} />}
     </Column>
   </Row>

@@ -17,7 +17,6 @@ import { Txt } from '@/ui/Txt';
 
 import { CheckRow } from './CheckRow';
 import { TOUR_ACCENT, type TourProps } from './tour';
-import { SmallPrint } from '../page/Card';
 
 type MiniTileProps = {
   icon: IconName;
@@ -42,7 +41,7 @@ const MiniTile = ({ icon, title, sub, label, tint = TOUR_ACCENT, disabled, onPre
     <Txt kind="bodySm" weight="700" lines={1} adjustsFontSizeToFit minimumFontScale={0.8}>
       {title}
     </Txt>
-    <Txt kind="caption" weight="500" color={C.mu2} lines={1} maxFontSizeMultiplier={1.2}>
+    <Txt kind="note" lines={1} maxFontSizeMultiplier={1.2}>
       {sub}
     </Txt>
   </Pressable>
@@ -81,7 +80,7 @@ function PackList({ ctx }: PageProps) {
               </Txt>
             </CheckRow>
           ))}
-          <SmallPrint center>{`Отметки видны только Вам · ${packed}`}</SmallPrint>
+          <Txt kind="note" center>{`Отметки видны только Вам · ${packed}`}</Txt>
         </Column>
       </AppSheet>
     </>

@@ -16,7 +16,7 @@ import { nightsText } from './days';
 import { levelOf } from './levels';
 import { matesText } from './progress';
 import { TOUR_ACCENT, type TourProps } from './tour';
-import { SmallPrint, Subheading } from '../page/Card';
+import { Subheading } from '../page/Card';
 
 // What the organiser tells of the tour.
 
@@ -34,7 +34,7 @@ export function AboutTour({ ctx: { event } }: TourProps) {
               <Oswald size={18} color={TOUR_ACCENT}>
                 {title}
               </Oswald>
-              {text ? <SmallPrint>{text}</SmallPrint> : null}
+              {text ? <Txt kind="note">{text}</Txt> : null}
             </Panel>
           ))}
         </Row>
@@ -107,7 +107,7 @@ export function Stay({ ctx: { event }, tour }: TourProps) {
                     {photo ? <SmartImage uri={photo} style={styles.roomPhoto} /> : null}
                     <Column gap={2} style={styles.room}>
                       <Txt weight="700">{title}</Txt>
-                      {text ? <SmallPrint>{text}</SmallPrint> : null}
+                      {text ? <Txt kind="note">{text}</Txt> : null}
                       {price ? (
                         <Txt kind="bodySm" weight="700" color={TOUR_ACCENT}>
                           {price}
@@ -157,7 +157,7 @@ export function Audience({ ctx: { event } }: TourProps) {
             ) : null}
             <Column grow gap={2}>
               {level ? <Txt kind="h2">{level.label}</Txt> : null}
-              {note ? <SmallPrint>{note}</SmallPrint> : null}
+              {note ? <Txt kind="note">{note}</Txt> : null}
             </Column>
           </Row>
         ) : null}

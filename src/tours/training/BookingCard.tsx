@@ -13,7 +13,7 @@ import { C, HUE, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { TRAINING_ACCENT, trainingPhase } from './training';
-import { ActionCard, Line, SmallPrint, Standing } from '../page/Card';
+import { ActionCard, Line, Standing } from '../page/Card';
 import { askToWithdraw, sendBooking, tellJoined, useJoining } from '../page/joining';
 import { meetingOf } from '../page/meeting';
 import { seatsOf } from '../page/seats';
@@ -119,11 +119,11 @@ function Offer({ ctx }: PageProps) {
           onPress={book}
         />
       )}
-      <SmallPrint center>
+      <Txt kind="note" center>
         {priceNow
           ? 'Запись без подтверждения. Оплата по реквизитам тренера — после записи.'
           : 'Запись без подтверждения: место за вами сразу.'}
-      </SmallPrint>
+      </Txt>
     </>
   );
 }

@@ -6,10 +6,11 @@ import { rub } from '@/events/page/rub';
 import { SKILL_LABELS, SKILL_LEVELS } from '@/events/vocabulary';
 import { Panel } from '@/ui/layout';
 import { HUE } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
 
 import { TRAINING_ACCENT } from './training';
 import { About, Tags } from '../page/About';
-import { Line, SmallPrint, Subheading } from '../page/Card';
+import { Line, Subheading } from '../page/Card';
 import { rodeText } from '../page/ParticipantRow';
 import { Participants, useWholeList } from '../page/Participants';
 import { seatsOf } from '../page/seats';
@@ -31,7 +32,7 @@ export function AboutTraining({ ctx: { event } }: PageProps) {
           {services.map(({ label, price }, i) => (
             <Line key={i} label={label} value={rub(price)} />
           ))}
-          <SmallPrint>Оплачиваются отдельно, на месте.</SmallPrint>
+          <Txt kind="note">Оплачиваются отдельно, на месте.</Txt>
         </Panel>
       ) : null}
     </About>

@@ -43,7 +43,7 @@ const CardView = ({ mark, title, sub, spoken, selected, right, ...press }: CardV
         <Txt weight="700" lines={1} maxFontSizeMultiplier={1.2}>
           {title}
         </Txt>
-        <Txt kind="caption" weight="500" color={C.mu} lines={1} maxFontSizeMultiplier={1.2}>
+        <Txt kind="note" color={C.mu} lines={1} maxFontSizeMultiplier={1.2}>
           {sub}
         </Txt>
       </Column>

@@ -60,7 +60,7 @@ function SpotPage({ spot, tracks, providers }: SpotDetail & { spot: Spot }) {
         ) : (
           <NoProviders />
         )}
-        <Txt kind="caption" weight="500" color={C.mu2} center>
+        <Txt kind="note" center>
           {NOT_A_PARTY}
         </Txt>
       </MapPage>

@@ -37,7 +37,7 @@ export const TrackFigures = ({ track }: { track: CommunityTrack }) => (
         <Txt kind="h2" weight="800" lines={1} maxFontSizeMultiplier={1.2}>
           {value}
         </Txt>
-        <Txt kind="caption" weight="500" color={C.mu2} maxFontSizeMultiplier={1.2}>
+        <Txt kind="note" maxFontSizeMultiplier={1.2}>
           {label}
         </Txt>
       </Column>

@@ -52,11 +52,7 @@ export const SplitTable = memo(function SplitTable({ splits, avgKmh, hrMax }: Sp
           return <Line key={km} cells={[km, kmh.toFixed(1), time, gain || '—', pulse]} />;
         })}
       </View>
-      {splits.some(hasStood) ? (
-        <Txt kind="caption" weight="500" color={C.mu2}>
-          {STOOD} — сколько минут стояли на этом километре
-        </Txt>
-      ) : null}
+      {splits.some(hasStood) ? <Txt kind="note">{STOOD} — сколько минут стояли на этом километре</Txt> : null}
     </Column>
   );
 });

@@ -72,7 +72,7 @@ export function OutingDetails({ outing, record, analysis, looking, film, reload 
         </Panel>
       ) : null}
       {outing.isEvent && isRace ? (
-        <Txt kind="caption" weight="500" color={C.mu2} center>
+        <Txt kind="note" center>
           Полный протокол и стартовую ведомость смотрите на странице события.
         </Txt>
       ) : null}

@@ -1,7 +1,6 @@
 import { type ReactNode } from 'react';
 
 import { Row } from '@/ui/layout';
-import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 /** A card's title; its figures stand at the right, or below when there is no room. */
@@ -15,8 +14,4 @@ export const SectionHead = ({ title, children }: { title: string; children?: Rea
 );
 
 export const Remark = ({ children }: { children?: string | false | null }) =>
-  children ? (
-    <Txt kind="caption" weight="500" color={C.mu2}>
-      {children}
-    </Txt>
-  ) : null;
+  children ? <Txt kind="note">{children}</Txt> : null;

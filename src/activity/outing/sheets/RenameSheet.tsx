@@ -5,7 +5,6 @@ import { type Sent } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { FormSheet, TextField } from '@/ui/form';
 import { useAction } from '@/ui/sheets';
-import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { RIDE_LISTS } from '../../rides';
@@ -59,7 +58,7 @@ export function RenameSheet({ visible, onClose, rideId, note, onRenamed }: Renam
         onChangeText={setTyped}
         onSubmitEditing={saveRename}
       />
-      <Txt kind="caption" weight="500" color={C.mu2} style={{ marginBottom: 8 }}>
+      <Txt kind="note" style={{ marginBottom: 8 }}>
         Оставьте пусто — вернём «Личная поездка».
       </Txt>
     </FormSheet>

@@ -30,7 +30,7 @@ const Choice = ({
     <Txt kind="h1" color={readable(color)} center>
       {label}
     </Txt>
-    <Txt kind="caption" weight="500" color={C.mu} center>
+    <Txt kind="note" color={C.mu} center>
       {sub}
     </Txt>
   </Pressable>

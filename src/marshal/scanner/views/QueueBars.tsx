@@ -67,7 +67,7 @@ function RefusedBar({ mark }: { mark: RefusedMark }) {
               {mark.code === CLOCK_SET ? 'Проверьте время' : 'Не принято'}: {nameOf(mark)} ·{' '}
               {clockOf(mark.body)}
             </Txt>
-            <Txt kind="caption" weight="500" color={C.mu} lines={4}>
+            <Txt kind="note" color={C.mu} lines={4}>
               {mark.error}. {nextStep(mark)}
             </Txt>
           </Column>
@@ -103,7 +103,7 @@ export function QueueBars({ eventId, onSend }: { eventId: string; onSend: () => 
             <Txt kind="bodySm" weight="800" color={GOLD}>
               Не отправлено: {items.length}
             </Txt>
-            <Txt kind="caption" weight="500" color={C.mu} lines={1}>
+            <Txt kind="note" color={C.mu} lines={1}>
               {items.map(nameOf).join(' · ')}
             </Txt>
           </Column>

@@ -48,7 +48,7 @@ function Rider({ entry, actions }: { entry: Booking; actions: EntryActions }) {
       <Column grow gap={1}>
         <Txt kind="h2">{user?.name || 'Без имени'}</Txt>
         {user?.bike ? (
-          <Txt kind="caption" weight="500" color={C.mu2} lines={1}>
+          <Txt kind="note" lines={1}>
             {user.bike}
           </Txt>
         ) : null}
@@ -63,7 +63,7 @@ function Rider({ entry, actions }: { entry: Booking; actions: EntryActions }) {
             {classOf(entry)}
           </Txt>
           <Icon name="chevron-down" size={12} color={C.mu} />
-          <Txt kind="caption" weight="500" color={C.mu2} lines={1}>
+          <Txt kind="note" lines={1}>
             {` · ${user?.city || '—'}`}
           </Txt>
         </Pressable>

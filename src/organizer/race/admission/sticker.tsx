@@ -49,7 +49,7 @@ export function Sticker({
         </Txt>
         {[entry.stickerNote, fmtDateTime(entry.stickerIssuedAt)].map((line, i) =>
           line ? (
-            <Txt key={i} kind="caption" weight="500" color={C.mu}>
+            <Txt key={i} kind="note" color={C.mu}>
               {line}
             </Txt>
           ) : null,

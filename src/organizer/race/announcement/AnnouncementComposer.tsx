@@ -134,7 +134,7 @@ export function AnnouncementComposer({ eventId, accent = C.acc }: { eventId: str
       <Txt weight="700" color={readable(accent)}>
         Опубликовать анонс
       </Txt>
-      <Txt kind="caption" weight="500" color={C.mu}>
+      <Txt kind="note" color={C.mu}>
         Фото появится в ленте на главной
       </Txt>
     </Pressable>

@@ -124,7 +124,7 @@ export const Hints = ({ title, hints }: { title?: string; hints: (string | false
 export const Legend = ({ color, children }: { color: string; children: string }) => (
   <Row gap={5}>
     <Dot color={color} />
-    <Txt kind="caption" weight="500" color={C.mu}>
+    <Txt kind="note" color={C.mu}>
       {children}
     </Txt>
   </Row>

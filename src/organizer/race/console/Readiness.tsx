@@ -79,7 +79,7 @@ export function Readiness({ race }: RaceProps) {
         <Legend color={C.mu2}>ожидает</Legend>
         <Row gap={4}>
           <Icon name="lock-closed" size={11} color={C.mu2} />
-          <Txt kind="caption" weight="500" color={C.mu}>
+          <Txt kind="note" color={C.mu}>
             позже
           </Txt>
         </Row>

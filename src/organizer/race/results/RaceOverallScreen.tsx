@@ -46,7 +46,7 @@ export function RaceOverallScreen() {
             ListEmptyComponent={<LuxEmpty icon="podium-outline" title="Нет результатов" />}
             ListFooterComponent={
               lines.length ? (
-                <Txt kind="caption" weight="500" color={C.mu2} style={styles.footnote}>
+                <Txt kind="note" style={styles.footnote}>
                   Итог = время дня 1 + время дня 2 (со штрафами). Места — внутри класса.
                 </Txt>
               ) : null
@@ -92,9 +92,7 @@ function Rider({ row }: { row: OverallResultRow }) {
         <Txt weight="700" lines={2}>
           {row.participant_name || 'Участник'}
         </Txt>
-        <Txt kind="caption" weight="500" color={C.mu2}>
-          {dotted(`№${row.start_number ?? '—'}`, !isComplete && 'неполный')}
-        </Txt>
+        <Txt kind="note">{dotted(`№${row.start_number ?? '—'}`, !isComplete && 'неполный')}</Txt>
       </Column>
       {[row.day1Sec, row.day2Sec, row.totalSec].map((seconds, i) => (
         <Txt

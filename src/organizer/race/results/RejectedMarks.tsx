@@ -54,7 +54,7 @@ export function RejectedMarks({ eventId, day, onAccepted }: RejectedMarksProps) 
         kind="h2"
         color={readable(C.gold)}
       >{`Непринятые отметки маршалов · ${marks.length}`}</Txt>
-      <Txt kind="caption" weight="500" color={C.mu}>
+      <Txt kind="note" color={C.mu}>
         Сервер отклонил их (не тот сканер или участник без старта), но время сохранил. Примите, если проезд
         был.
       </Txt>
@@ -84,9 +84,7 @@ export function RejectedMarks({ eventId, day, onAccepted }: RejectedMarksProps) 
                   onPress={() => run(() => decide(mark, 'dismiss'))}
                 />
               </Row>
-              <Txt kind="caption" weight="500" color={C.mu2}>
-                {sub}
-              </Txt>
+              <Txt kind="note">{sub}</Txt>
             </Column>
           );
         })}

@@ -15,11 +15,11 @@ import { Row } from '@/ui/layout';
 import { showError, showToast, useAction } from '@/ui/sheets';
 import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
 
 import { SumLine, Warning } from './parts';
 import { type BookingExtras } from './records';
 import { figuresOf, paymentLine, serviceState } from './terms';
-import { Muted } from '../frame/blocks';
 import { Choice } from '../frame/Choice';
 import { ACC, tick } from '../frame/look';
 
@@ -89,7 +89,11 @@ function Terms({
             onPress={() => setTicked(on ? ticked.filter((one) => one !== id) : [...ticked, id])}
           >
             <SumLine label={label} sum={rub(price)} />
-            {caption ? <Muted>{caption}</Muted> : null}
+            {caption ? (
+              <Txt kind="note" color={C.mu}>
+                {caption}
+              </Txt>
+            ) : null}
           </Choice>
         );
       })}
@@ -140,7 +144,9 @@ function Terms({
       {extras > 0 ? <SumLine label="Доп. услуги" sum={rub(extras)} /> : null}
       {off > 0 ? <SumLine label="Скидка участнику" sum={`−${rub(off)}`} /> : null}
       <SumLine bold label="Итого" sum={rub(total)} />
-      <Muted>{paymentLine(terms.paid ?? 0, due)}</Muted>
+      <Txt kind="note" color={C.mu}>
+        {paymentLine(terms.paid ?? 0, due)}
+      </Txt>
       {terms.manual ? <Warning>Сумма установлена вручную. При сохранении будет пересчитана</Warning> : null}
       <Row>
         <Button grow look="plain" label="Отмена" onPress={onCancel} />

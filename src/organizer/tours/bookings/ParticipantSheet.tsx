@@ -18,6 +18,7 @@ import { openExternal } from '@/ui/openExternal';
 import { Pill } from '@/ui/Pill';
 import { afterSheet } from '@/ui/sheets';
 import { useReveal } from '@/ui/sheets/reveal';
+import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { ExtrasEditor } from './ExtrasEditor';
@@ -33,7 +34,6 @@ import {
   nameOf,
   payInfo,
 } from './states';
-import { Muted } from '../frame/blocks';
 import { ACC, BAD, INFO, OK } from '../frame/look';
 import { Sheet } from '../frame/Sheet';
 
@@ -117,7 +117,9 @@ function Participant({
           <Txt role="heading" kind="h1" lines={2}>
             {nameOf(booking)}
           </Txt>
-          <Muted>{bikeOf(booking)}</Muted>
+          <Txt kind="note" color={C.mu}>
+            {bikeOf(booking)}
+          </Txt>
           <Pill {...(own(STATUS_PILL, booking.status) ?? STATUS_PILL.PENDING)} />
         </Column>
       </Row>
@@ -221,11 +223,17 @@ function Payment({
     <Section title="Оплата">
       <Row style={{ alignItems: 'baseline' }}>
         <Txt kind="title">{rub(paid)}</Txt>
-        <Muted>из {rub(amount)}</Muted>
+        <Txt kind="note" color={C.mu}>
+          из {rub(amount)}
+        </Txt>
       </Row>
       <Bar label="Внесено" share={paid / Math.max(1, amount)} color={color} height={8} />
       {paid > amount ? <Warning>Переплата {rub(paid - amount)}</Warning> : null}
-      {booking.amountManual ? <Muted>Сумма задана вручную</Muted> : null}
+      {booking.amountManual ? (
+        <Txt kind="note" color={C.mu}>
+          Сумма задана вручную
+        </Txt>
+      ) : null}
       {state === 'check' ? (
         <>
           <Warning>Участник прислал чек — проверьте поступление</Warning>
@@ -294,14 +302,22 @@ function ChosenExtras({ booking, org }: { booking: Booking; org?: Powers }) {
           {extras.map(({ id, label, price }) => (
             <SumLine key={id} label={label} sum={org && price != null ? rub(price) : undefined} />
           ))}
-          {extras.length === 0 ? <Muted>Не выбраны</Muted> : null}
+          {extras.length === 0 ? (
+            <Txt kind="note" color={C.mu}>
+              Не выбраны
+            </Txt>
+          ) : null}
           {discount ? (
             <SumLine
               label="Скидка участнику"
               sum={`−${discount.kind === 'PCT' ? `${discount.value} %` : rub(discount.value)}`}
             />
           ) : null}
-          {discount?.note ? <Muted>Основание: {discount.note}</Muted> : null}
+          {discount?.note ? (
+            <Txt kind="note" color={C.mu}>
+              Основание: {discount.note}
+            </Txt>
+          ) : null}
         </>
       )}
     </Section>
@@ -331,7 +347,9 @@ function StaffNote({ text, unsaved, onType, onSave, onFocus }: StaffNoteProps) {
         onChangeText={onType}
         onFocus={onFocus}
       />
-      <Muted>Видят организаторы и гиды. Участник — нет.</Muted>
+      <Txt kind="note" color={C.mu}>
+        Видят организаторы и гиды. Участник — нет.
+      </Txt>
       {unsaved ? (
         <Button label="Сохранить заметку" color={ACC} busy={saving} onPress={() => locked(onSave)} />
       ) : null}

@@ -9,12 +9,13 @@ import { ChipRow } from '@/ui/controls/ChipRow';
 import { SearchField } from '@/ui/controls/SearchField';
 import { Column, SectionTitle } from '@/ui/layout';
 import { NotLoaded } from '@/ui/NotLoaded';
+import { C } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
 
 import { BookingCard, RequestCard, WaitCard } from './cards';
 import { filterCounts, filtered, type PeopleFilter, REMINDER_PRESETS } from './filters';
 import { type Waitlist, type WaitlistEntry } from './records';
 import { userIdsOf } from './states';
-import { Muted } from '../frame/blocks';
 import { ACC, BAD, INFO, tick, WARN } from '../frame/look';
 
 /** What only the organiser has. A guide gets a plain list of the participants. */
@@ -60,9 +61,9 @@ export function People({ items, onOpen, emptyHint = 'Пока пусто', org }
   const waiting = org?.waitlist.filter(isFound) ?? [];
   const reminder = listed.length > 0 ? REMINDER_PRESETS[filter] : undefined;
   const nobody = (hint: string) => (
-    <Muted center style={{ paddingVertical: 24 }}>
+    <Txt kind="note" color={C.mu} center style={{ paddingVertical: 24 }}>
       {search.trim() ? 'Никого не нашли' : hint}
-    </Muted>
+    </Txt>
   );
 
   return (
@@ -101,11 +102,11 @@ export function People({ items, onOpen, emptyHint = 'Пока пусто', org }
         <NotLoaded reload={org.reload}>Лист ожидания не загрузился</NotLoaded>
       ) : org && filter === 'wait' ? (
         <>
-          <Muted>
+          <Txt kind="note" color={C.mu}>
             {org.canPromote
               ? 'Есть свободное место — пригласите первого или кого считаете нужным.'
               : 'Освободится место (отказ, отмена или больше мест в лимите) — первый в очереди получит заявку сам.'}
-          </Muted>
+          </Txt>
           {waiting.map((entry) => (
             <WaitCard
               key={entry.user.id}

@@ -6,11 +6,11 @@ import { dotted } from '@/core/text/names';
 import { rub } from '@/events/page/rub';
 import { Button } from '@/ui/controls/Button';
 import { C } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
 
 import { SumLine, Warning } from './parts';
 import { type RepriceCandidate } from './records';
 import { repricedPayment } from './terms';
-import { Muted } from '../frame/blocks';
 import { Choice } from '../frame/Choice';
 import { ACC } from '../frame/look';
 import { Sheet } from '../frame/Sheet';
@@ -37,10 +37,10 @@ function Candidates({ items, onApply, onClose }: RepriceProps) {
   const chosen = items.map(({ regId }) => regId).filter((id) => !skipped.includes(id));
   return (
     <>
-      <Muted>
+      <Txt kind="note" color={C.mu}>
         Заявок со старыми ценами: {items.length}. После пересчёта стоимость тура и доп. услуг будет такой же,
         как у новых заявок. Внесённые суммы не изменятся, участникам будет направлено уведомление.
-      </Muted>
+      </Txt>
       {items.map((item) => {
         const { regId, name, amount } = item;
         const on = chosen.includes(regId);
@@ -54,9 +54,15 @@ function Candidates({ items, onApply, onClose }: RepriceProps) {
           >
             <SumLine bold label={name} sum={rub(amount)} />
             {listOf(item.extras).map(({ id, label, price, gone }) => (
-              <Muted key={id}>{dotted(label, rub(price), gone && 'исключена из тура')}</Muted>
+              <Txt kind="note" color={C.mu} key={id}>
+                {dotted(label, rub(price), gone && 'исключена из тура')}
+              </Txt>
             ))}
-            {payment ? <Muted>{payment}</Muted> : null}
+            {payment ? (
+              <Txt kind="note" color={C.mu}>
+                {payment}
+              </Txt>
+            ) : null}
             {item.manual ? <Warning>Сумма установлена вручную. При пересчёте будет заменена</Warning> : null}
           </Choice>
         );

@@ -18,7 +18,7 @@ import { Txt } from '@/ui/Txt';
 import { ago, askedAt } from './filters';
 import { type WaitlistEntry } from './records';
 import { bikeOf, docsInfo, isLive, nameOf, payInfo } from './states';
-import { Muted, Tags } from '../frame/blocks';
+import { Tags } from '../frame/blocks';
 import { ACC, BAD, INFO, OK } from '../frame/look';
 
 // A booking, and a place in the queue, as the list of people shows them.
@@ -42,7 +42,9 @@ const Names = ({ name, line, lines = 1 }: { name: string; line: string; lines?: 
     <Txt kind="h2" lines={1}>
       {name}
     </Txt>
-    <Muted lines={lines}>{line}</Muted>
+    <Txt kind="note" color={C.mu} lines={lines}>
+      {line}
+    </Txt>
   </Column>
 );
 
@@ -82,7 +84,9 @@ type RequestCardProps = CardProps & {
 export const RequestCard = ({ booking, onOpen, busy, onAdmit, onReject }: RequestCardProps) => (
   <Panel style={[styles.card, { borderColor: INFO + '55' }]}>
     <Head booking={booking} onOpen={onOpen}>
-      <Muted>{ago(askedAt(booking))}</Muted>
+      <Txt kind="note" color={C.mu}>
+        {ago(askedAt(booking))}
+      </Txt>
     </Head>
     {booking.reappliedAt ? (
       <Txt kind="caption" color={INFO} lines={2}>
@@ -121,7 +125,9 @@ export function BookingCard({ booking, onOpen, showsMoney }: CardProps & { shows
         <Write user={booking.user} />
       </Head>
       {!isLive(booking) && booking.rejectReason ? (
-        <Muted lines={2}>Причина отказа: {booking.rejectReason}</Muted>
+        <Txt kind="note" color={C.mu} lines={2}>
+          Причина отказа: {booking.rejectReason}
+        </Txt>
       ) : null}
       {!showsMoney ? (
         <ExtraTags of={booking} />
@@ -136,7 +142,9 @@ export function BookingCard({ booking, onOpen, showsMoney }: CardProps & { shows
       {booking.staffNote ? (
         <Row gap={6}>
           <Icon name="document-text-outline" size={14} color={C.mu2} />
-          <Muted lines={2}>{booking.staffNote}</Muted>
+          <Txt kind="note" color={C.mu} lines={2}>
+            {booking.staffNote}
+          </Txt>
         </Row>
       ) : null}
     </Panel>

@@ -25,7 +25,6 @@ import {
   tourFigures,
 } from './standing';
 import { isAdmitted } from '../bookings/states';
-import { Muted } from '../frame/blocks';
 import { ACC, OK } from '../frame/look';
 import { roleKey, staffLabel } from '../staff/roles';
 
@@ -57,7 +56,16 @@ export function Overview({
   const showAll = () => onGo({ tab: 'people', filter: 'all' });
   return (
     <>
-      <Card title="Нужно сделать" right={todos.length > 0 ? <Muted>{todos.length}</Muted> : null}>
+      <Card
+        title="Нужно сделать"
+        right={
+          todos.length > 0 ? (
+            <Txt kind="note" color={C.mu}>
+              {todos.length}
+            </Txt>
+          ) : null
+        }
+      >
         {todos.length > 0 ? (
           <View style={styles.todos}>
             {todos.map((todo, i) => (
@@ -84,7 +92,9 @@ export function Overview({
       <Card title="Участники" right={<HeadLink label={`Все ${admitted.length} ›`} onPress={showAll} />}>
         <Column gap={12}>
           {nobody ? (
-            <Muted>Подтверждённых участников пока нет</Muted>
+            <Txt kind="note" color={C.mu}>
+              Подтверждённых участников пока нет
+            </Txt>
           ) : (
             <Pressable role="button" aria-label={`Участники: ${admitted.length}`} onPress={showAll}>
               <FaceStack
@@ -134,7 +144,11 @@ const TodoRow = ({ todo, divided, onPress }: { todo: Todo; divided: boolean; onP
           {todo.button}
         </Txt>
       </Row>
-      {todo.caption ? <Muted lines={2}>{todo.caption}</Muted> : null}
+      {todo.caption ? (
+        <Txt kind="note" color={C.mu} lines={2}>
+          {todo.caption}
+        </Txt>
+      ) : null}
     </Column>
   </Pressable>
 );
@@ -148,7 +162,9 @@ const Kpi = ({ label, value, sub, bar }: Figure) => (
       {value}
     </Txt>
     {bar ? <Bar label={label} {...bar} /> : null}
-    <Muted lines={2}>{sub}</Muted>
+    <Txt kind="note" color={C.mu} lines={2}>
+      {sub}
+    </Txt>
   </Panel>
 );
 

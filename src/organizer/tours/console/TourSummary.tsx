@@ -3,12 +3,13 @@ import { formatDate, tzOf } from '@/events/dates';
 import { dayWord } from '@/events/vocabulary';
 import { Bar } from '@/ui/Bar';
 import { Column, Row } from '@/ui/layout';
+import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { seatsLine } from './standing';
 import { type Tour } from './useTour';
 import { daysOf } from '../editors/form';
-import { Muted, SummaryCard } from '../frame/blocks';
+import { SummaryCard } from '../frame/blocks';
 import { ACC } from '../frame/look';
 
 export function TourSummary({ tour: { data, form } }: { tour: Tour }) {
@@ -30,7 +31,11 @@ export function TourSummary({ tour: { data, form } }: { tour: Tour }) {
             <Txt kind="caption" grow>
               {text}
             </Txt>
-            {countdown ? <Muted>{countdown}</Muted> : null}
+            {countdown ? (
+              <Txt kind="note" color={C.mu}>
+                {countdown}
+              </Txt>
+            ) : null}
           </Row>
           {share === null ? null : <Bar label="Занято мест" share={share} color={ACC} />}
         </Column>

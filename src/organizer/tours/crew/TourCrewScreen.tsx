@@ -12,12 +12,12 @@ import { useDesk, useEventId } from '@/organizer/create/desk/useDesk';
 import { Column, Panel } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
 import { FormScreen } from '@/ui/screen';
+import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { saveNote } from '../bookings/note';
 import { ParticipantSheet } from '../bookings/ParticipantSheet';
 import { People } from '../bookings/People';
-import { Muted } from '../frame/blocks';
 import { ACC } from '../frame/look';
 import { readEvent } from '../frame/reads';
 import { ErrorView, LoadingView } from '../frame/states';
@@ -63,7 +63,9 @@ export function TourCrewScreen() {
         <Txt kind="title" lines={2}>
           {event.title}
         </Txt>
-        <Muted>{crew.length} в туре · вы в команде</Muted>
+        <Txt kind="note" color={C.mu}>
+          {crew.length} в туре · вы в команде
+        </Txt>
       </Column>
       {event.inAppChat ? (
         <Panel flush style={{ marginBottom: 12 }}>

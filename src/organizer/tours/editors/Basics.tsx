@@ -12,7 +12,6 @@ import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { type EditorProps } from './form';
-import { Muted } from '../frame/blocks';
 import { ACC } from '../frame/look';
 
 type BasicsProps = EditorProps & {
@@ -82,7 +81,9 @@ export function Basics({ form, edit, errors, clear, setTzAuto }: BasicsProps) {
         <Icon name={isPrivate ? 'lock-closed' : 'globe-outline'} size={18} color={isPrivate ? C.gold : ACC} />
         <Column grow gap={2}>
           <Txt weight="600">{isPrivate ? 'Приватный тур' : 'Открытый тур'}</Txt>
-          <Muted>{isPrivate ? 'Только по приглашению' : 'Виден всем в ленте'}</Muted>
+          <Txt kind="note" color={C.mu}>
+            {isPrivate ? 'Только по приглашению' : 'Виден всем в ленте'}
+          </Txt>
         </Column>
         <Toggle
           label="Приватный тур"

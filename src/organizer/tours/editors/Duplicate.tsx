@@ -21,8 +21,10 @@ import { DateField, fk, Label, TextField, useDraft } from '@/ui/form';
 import { Panel } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
 import { afterSheet, showToast, useAction } from '@/ui/sheets';
+import { C } from '@/ui/theme';
+import { Txt } from '@/ui/Txt';
 
-import { CheckList, Muted } from '../frame/blocks';
+import { CheckList } from '../frame/blocks';
 import { ACC } from '../frame/look';
 import { Sheet } from '../frame/Sheet';
 
@@ -128,10 +130,10 @@ function CopyFields({ eventId, title, startDay, days, teamCount, onClose }: Copy
         <Label>Скопируется</Label>
         <CheckList lines={COPIED} />
       </View>
-      <Muted>
+      <Txt kind="note" color={C.mu}>
         Не копируются заявки, лист ожидания, чат и анонс. Копия создаётся черновиком — участники её не увидят,
         пока не опубликуете.
-      </Muted>
+      </Txt>
       <Button label="Создать копию" color={ACC} busy={busy} onPress={() => run(create)} />
     </>
   );

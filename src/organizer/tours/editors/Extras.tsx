@@ -20,7 +20,6 @@ import { Txt } from '@/ui/Txt';
 
 import { type ExtraDraft } from './form';
 import { SavedByBar } from './lists';
-import { Muted } from '../frame/blocks';
 import { ACC, BAD, WARN } from '../frame/look';
 import { Sheet } from '../frame/Sheet';
 
@@ -61,7 +60,16 @@ export function Extras({ extras, taken, onChange }: ExtrasProps) {
   };
 
   return (
-    <Card title="Доп.услуги" right={extras.length > 1 ? <Muted>тяните за ⋮⋮</Muted> : null}>
+    <Card
+      title="Доп.услуги"
+      right={
+        extras.length > 1 ? (
+          <Txt kind="note" color={C.mu}>
+            тяните за ⋮⋮
+          </Txt>
+        ) : null
+      }
+    >
       <Column gap={extras.length > 0 ? 8 : 0} style={styles.list}>
         <DragList
           items={extras}

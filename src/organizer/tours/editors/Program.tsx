@@ -18,7 +18,6 @@ import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { type EditorProps, programOf, startTime, withDay } from './form';
-import { Muted } from '../frame/blocks';
 import { ACC, tick } from '../frame/look';
 
 export function Program({ form, edit, onEditDates }: EditorProps & { onEditDates: () => void }) {
@@ -39,9 +38,9 @@ export function Program({ form, edit, onEditDates }: EditorProps & { onEditDates
     <View>
       <Pressable role="button" onPress={onEditDates} style={styles.dates}>
         <Icon name="calendar-outline" size={16} color={ACC} />
-        <Muted grow>
+        <Txt kind="note" color={C.mu} grow>
           {days.length} {dayWord(days.length)} — по дате начала и числу дней
-        </Muted>
+        </Txt>
         <Txt kind="bodySm" weight="700" color={ACC}>
           Изменить
         </Txt>
@@ -110,7 +109,11 @@ function DaySummary({ day: { kind, start, km, description } }: { day: TourProgra
         </Txt>
       ) : null}
       {figures ? <Txt kind="caption">{figures}</Txt> : null}
-      {description ? <Muted lines={2}>{description}</Muted> : null}
+      {description ? (
+        <Txt kind="note" color={C.mu} lines={2}>
+          {description}
+        </Txt>
+      ) : null}
     </>
   );
 }

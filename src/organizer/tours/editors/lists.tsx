@@ -7,7 +7,6 @@ import { Row } from '@/ui/layout';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { Muted } from '../frame/blocks';
 import { ACC } from '../frame/look';
 
 export const without = <Item,>(items: readonly Item[], at: number): Item[] =>
@@ -69,7 +68,11 @@ export function ChipList({ items, empty, onRemove }: ChipListProps) {
   );
 }
 
-export const SavedByBar = () => <Muted center>Изменения сохранятся кнопкой «Сохранить изменения»</Muted>;
+export const SavedByBar = () => (
+  <Txt kind="note" color={C.mu} center>
+    Изменения сохранятся кнопкой «Сохранить изменения»
+  </Txt>
+);
 
 const styles = StyleSheet.create({
   grow: { flex: 1 },

@@ -14,11 +14,6 @@ import { OK } from './look';
 
 type Status = EventStatus | null | undefined;
 
-/** Small secondary text. */
-export const Muted = (text: Parameters<typeof Txt>[0]) => (
-  <Txt kind="caption" weight="500" color={C.mu} {...text} />
-);
-
 export const CheckList = ({ lines }: { lines: readonly string[] }) => (
   <Column gap={6}>
     {lines.map((line) => (
@@ -64,7 +59,9 @@ export const SummaryCard = (props: SummaryCardProps) => (
         <Txt kind="h1" lines={2}>
           {props.title}
         </Txt>
-        <Muted>{props.meta}</Muted>
+        <Txt kind="note" color={C.mu}>
+          {props.meta}
+        </Txt>
       </Column>
       <Pill outlined {...statePill(props)} />
     </Row>
@@ -96,7 +93,9 @@ export const PublishCard = ({
         {title}
       </Text>
     </Row>
-    <Muted>{hint}</Muted>
+    <Txt kind="note" color={C.mu}>
+      {hint}
+    </Txt>
     <Button icon="rocket" label={label} color={accent} busy={busy} onPress={onPublish} />
   </Panel>
 );
@@ -129,7 +128,9 @@ export const ManagementBlock = ({
       {status === 'CANCELLED' ? (
         <Button look="tinted" icon="trash-outline" label={labels.remove} onPress={onDelete} />
       ) : (
-        <Muted center>{labels.hint}</Muted>
+        <Txt kind="note" color={C.mu} center>
+          {labels.hint}
+        </Txt>
       )}
     </Column>
   </Card>

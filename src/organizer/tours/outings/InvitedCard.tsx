@@ -20,7 +20,6 @@ import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { isOver } from './source';
-import { Muted } from '../frame/blocks';
 import { OK } from '../frame/look';
 
 const ANSWERS = {
@@ -72,7 +71,11 @@ export function InvitedCard({
         />
       )}
       <Column gap={10}>
-        {people.length === 0 ? <Muted>Приглашённых нет</Muted> : null}
+        {people.length === 0 ? (
+          <Txt kind="note" color={C.mu}>
+            Приглашённых нет
+          </Txt>
+        ) : null}
         {people.map((person) => (
           <Row key={person.userId} gap={6}>
             <Avatar circle uri={person.avatarUrl} name={person.name} />
@@ -80,7 +83,11 @@ export function InvitedCard({
               <Txt weight="700" lines={2}>
                 {dotted(nameOf(person), person.isHost && 'вы')}
               </Txt>
-              {person.bike || person.team ? <Muted lines={1}>{person.bike || person.team}</Muted> : null}
+              {person.bike || person.team ? (
+                <Txt kind="note" color={C.mu} lines={1}>
+                  {person.bike || person.team}
+                </Txt>
+              ) : null}
             </Column>
             <Pill small {...(own(ANSWERS, person.status) ?? ANSWERS.PENDING)} />
             {person.isHost ? null : (

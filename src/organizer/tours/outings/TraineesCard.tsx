@@ -21,7 +21,6 @@ import { Txt } from '@/ui/Txt';
 
 import { Warning } from '../bookings/parts';
 import { nameOf, seatLimit } from '../bookings/states';
-import { Muted } from '../frame/blocks';
 import { BAD, OK } from '../frame/look';
 
 const isPaid = ({ paymentStatus }: Booking) => paymentStatus === 'PAID';
@@ -49,9 +48,9 @@ export function TraineesCard({ event, bookings, reload, onHint }: TraineesProps)
       <Column gap={12}>
         {receipts > 0 ? <Warning>Чеков на проверке: {receipts}</Warning> : null}
         {n === 0 ? (
-          <Muted>
+          <Txt kind="note" color={C.mu}>
             {event.status === 'DRAFT' ? 'Запись откроется после публикации' : 'Пока никто не записался'}
-          </Muted>
+          </Txt>
         ) : null}
         {bookings.map((booking) => (
           <Column key={booking.id}>
@@ -85,7 +84,11 @@ function Trainee({ booking, costs }: { booking: Booking; costs: boolean }) {
           <Txt weight="700" lines={2}>
             {nameOf(booking)}
           </Txt>
-          {paymentAmount ? <Muted>{rub(paymentAmount)}</Muted> : null}
+          {paymentAmount ? (
+            <Txt kind="note" color={C.mu}>
+              {rub(paymentAmount)}
+            </Txt>
+          ) : null}
         </Column>
       </MaybeButton>
       {costs ? <Pill {...pill} /> : null}

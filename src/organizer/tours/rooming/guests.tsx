@@ -15,7 +15,6 @@ import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { freeBeds, type Room, type RoomingPerson } from './plan';
-import { Muted } from '../frame/blocks';
 import { ACC, INFO, OK } from '../frame/look';
 
 // People in rooms, and on their way into one. Without its handlers, a view only shows.
@@ -144,7 +143,11 @@ export function WhereToPlace({ person, rooms, people, onPick }: WhereToPlaceProp
   const vacant = rooms.filter(freeBeds);
   return (
     <>
-      {wishesOf(person) ? <Muted center>{wishesOf(person)}</Muted> : null}
+      {wishesOf(person) ? (
+        <Txt kind="note" color={C.mu} center>
+          {wishesOf(person)}
+        </Txt>
+      ) : null}
       {vacant.length === 0 ? (
         <Txt center>Свободных мест нет — добавьте номер</Txt>
       ) : (

@@ -5,10 +5,10 @@ import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
 import { Chips, fk, Label, TextField, useDraft } from '@/ui/form';
 import { Row } from '@/ui/layout';
+import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { nightLabel, type RoomDraft, type StayDraft } from './plan';
-import { Muted } from '../frame/blocks';
 import { ACC, BAD, tick } from '../frame/look';
 
 // The contents of the sheets that edit rooms and stays.
@@ -54,7 +54,9 @@ export function RoomFields({ room, onDone, onDelete }: RoomFieldsProps) {
       {id ? (
         <>
           <Button look="link" label="Удалить номер" color={BAD} onPress={() => onDelete(id)} />
-          <Muted center>Жильцы удалённого номера вернутся в «Без номера»</Muted>
+          <Txt kind="note" color={C.mu} center>
+            Жильцы удалённого номера вернутся в «Без номера»
+          </Txt>
         </>
       ) : null}
     </>
@@ -73,7 +75,9 @@ export function BulkFields({
     <>
       <Stepper label="Номеров" max={50} value={count} onChange={(next) => set({ count: next })} />
       <Stepper label="Мест в каждом" value={beds} onChange={(next) => set({ beds: next })} />
-      <Muted>Разные номера потом поправите по одному: название и число мест.</Muted>
+      <Txt kind="note" color={C.mu}>
+        Разные номера потом поправите по одному: название и число мест.
+      </Txt>
       <Button label={`Добавить ${count} × ${beds}`} color={ACC} onPress={() => onDone(count, beds)} />
     </>
   );
@@ -111,7 +115,11 @@ export function StayFields({ stay, nights, firstDay, onDone, onDelete }: StayFie
         <Text style={fk.note}>Ночь после этого дня тура. Ничего не отмечено — все ночи.</Text>
       </View>
       <Button label={stay.id ? 'Готово' : 'Добавить ночёвку'} color={ACC} onPress={() => onDone(draft)} />
-      {stay.id ? null : <Muted center>Номера скопируются из текущей ночёвки — поправите</Muted>}
+      {stay.id ? null : (
+        <Txt kind="note" color={C.mu} center>
+          Номера скопируются из текущей ночёвки — поправите
+        </Txt>
+      )}
       {onDelete ? <Button look="link" label="Удалить ночёвку" color={BAD} onPress={onDelete} /> : null}
     </>
   );

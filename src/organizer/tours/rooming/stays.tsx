@@ -11,18 +11,17 @@ import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { type occupancy, type Stay } from './plan';
-import { Muted } from '../frame/blocks';
 import { ACC, ACC_INK, OK, tick } from '../frame/look';
 
 export const NoPlan = ({ onBegin }: { onBegin?: () => void }) => (
   <Panel style={styles.empty}>
     <Icon name="bed-outline" size={32} color={ACC} />
     <Txt kind="h2">Расселение не заполнено</Txt>
-    <Muted center>
+    <Txt kind="note" color={C.mu} center>
       {onBegin
         ? 'Добавьте номера с числом мест — потом расселите людей тапом или одной кнопкой.'
         : 'Организатор ещё не распределил номера.'}
-    </Muted>
+    </Txt>
     {onBegin ? <Button label="Добавить номера" color={ACC} onPress={onBegin} /> : null}
   </Panel>
 );
@@ -93,10 +92,16 @@ export const StaySummary = ({
     <Row>
       <Column grow gap={2}>
         <Txt kind="h2">{title}</Txt>
-        <Muted>{line}</Muted>
+        <Txt kind="note" color={C.mu}>
+          {line}
+        </Txt>
       </Column>
       {/* Up here it moves nothing under the finger that is placing people. */}
-      {saving ? <Muted>Сохраняем…</Muted> : null}
+      {saving ? (
+        <Txt kind="note" color={C.mu}>
+          Сохраняем…
+        </Txt>
+      ) : null}
       {edits ? (
         <IconButton icon="create-outline" label="Изменить ночёвку" color={ACC} onPress={edits.onEdit} />
       ) : null}
@@ -119,7 +124,9 @@ export const StaySummary = ({
       <Row>
         <Column grow gap={2}>
           <Txt weight="700">Показать участникам</Txt>
-          <Muted>{published ? 'Каждый видит свой номер и соседей' : 'Пока видите только вы и команда'}</Muted>
+          <Txt kind="note" color={C.mu}>
+            {published ? 'Каждый видит свой номер и соседей' : 'Пока видите только вы и команда'}
+          </Txt>
         </Column>
         <Toggle
           label="Показать расселение участникам"

@@ -14,6 +14,7 @@ import { IconButton } from '@/ui/controls/IconButton';
 import { useDraft } from '@/ui/form';
 import { Panel, Row, SectionTitle } from '@/ui/layout';
 import { useAction } from '@/ui/sheets';
+import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import {
@@ -26,7 +27,7 @@ import {
   roleFields,
   ROLES,
 } from './roles';
-import { CheckList, Muted } from '../frame/blocks';
+import { CheckList } from '../frame/blocks';
 import { Choice } from '../frame/Choice';
 import { tick } from '../frame/look';
 import { Sheet } from '../frame/Sheet';
@@ -108,7 +109,9 @@ function AddStaff({
       )}
       {!person && participants.length > 0 && !text.trim() ? (
         <>
-          <Muted>или из участников {noun}</Muted>
+          <Txt kind="note" color={C.mu}>
+            или из участников {noun}
+          </Txt>
           <Panel flush>
             {participants.slice(0, OFFERED).map((one, i) => (
               <PersonRow
@@ -137,7 +140,9 @@ function AddStaff({
             onPress={() => setRole(key)}
           >
             <Txt weight="700">{ROLES[key].label}</Txt>
-            <Muted>{aboutRole(key, outing)}</Muted>
+            <Txt kind="note" color={C.mu}>
+              {aboutRole(key, outing)}
+            </Txt>
           </Choice>
         ))}
       </Row>
@@ -149,7 +154,9 @@ function AddStaff({
           onPress={() => setMechanic(!mechanic)}
         >
           <Txt weight="700">Ещё и техпомощь</Txt>
-          <Muted>механик в группе — чинит на маршруте</Muted>
+          <Txt kind="note" color={C.mu}>
+            механик в группе — чинит на маршруте
+          </Txt>
         </Choice>
       ) : null}
       {outing ? null : (
@@ -157,7 +164,9 @@ function AddStaff({
           <SectionTitle>Что сможет</SectionTitle>
           <CheckList lines={ROLES[role].rights} />
           {role === 'BOTH' ? null : (
-            <Muted>Править тур, принимать заявки и видеть деньги гид не может.</Muted>
+            <Txt kind="note" color={C.mu}>
+              Править тур, принимать заявки и видеть деньги гид не может.
+            </Txt>
           )}
         </>
       )}
@@ -169,11 +178,11 @@ function AddStaff({
         busy={sending}
         onPress={() => run(submit)}
       />
-      <Muted center>
+      <Txt kind="note" color={C.mu} center>
         {outing
           ? `Человеку придёт уведомление, он появится в команде ${noun}`
           : 'Человеку придёт уведомление, тур появится в его календаре'}
-      </Muted>
+      </Txt>
     </>
   );
 }

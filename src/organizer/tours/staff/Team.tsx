@@ -30,7 +30,7 @@ import {
   staffLabel,
 } from './roles';
 import { type StaffTeam } from './useStaffTeam';
-import { Muted, Tags } from '../frame/blocks';
+import { Tags } from '../frame/blocks';
 
 type TeamProps = {
   eventId: string;
@@ -133,7 +133,9 @@ export function Team({ eventId, staff, participants = [], readOnly, outing }: Te
           />
         </>
       ) : onRoute.length === 0 ? (
-        <Muted>{outing ? 'Команда не назначена' : 'Гиды пока не назначены'}</Muted>
+        <Txt kind="note" color={C.mu}>
+          {outing ? 'Команда не назначена' : 'Гиды пока не назначены'}
+        </Txt>
       ) : null}
 
       <AddStaffSheet
@@ -169,7 +171,9 @@ const Member = ({ person, caption, tag, rights, children }: MemberProps) => (
         <Txt kind="h2" lines={1}>
           {nameOf(person)}
         </Txt>
-        <Muted lines={1}>{caption}</Muted>
+        <Txt kind="note" color={C.mu} lines={1}>
+          {caption}
+        </Txt>
         {tag ? <Pill small {...tag} /> : null}
       </Column>
       {children}
@@ -190,7 +194,11 @@ const Slot = ({ label, about, accent, onPress }: SlotProps) => (
     <IconTile icon="add" color={accent} />
     <Column grow gap={2}>
       <Txt weight="700">{label}</Txt>
-      {about ? <Muted>{about}</Muted> : null}
+      {about ? (
+        <Txt kind="note" color={C.mu}>
+          {about}
+        </Txt>
+      ) : null}
     </Column>
     {about ? <Pill label="Назначить" color={accent} /> : null}
   </Pressable>

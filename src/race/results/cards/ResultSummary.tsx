@@ -60,7 +60,7 @@ export function ResultSummary({ result, code }: { result: MyRaceResult; code?: s
               {headline(result)}
             </Txt>
           </Row>
-          <Txt kind="caption" weight="500" color={C.mu}>
+          <Txt kind="note" color={C.mu}>
             {classLine(result, label)}
           </Txt>
         </Column>

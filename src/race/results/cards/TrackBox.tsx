@@ -48,7 +48,7 @@ export const TrackBox = ({
         {title}
       </Txt>
       {coverage === null ? null : <CoverageBar pct={coverage} />}
-      <Txt kind="caption" weight="500" color={C.mu}>
+      <Txt kind="note" color={C.mu}>
         {sub}
       </Txt>
     </Column>

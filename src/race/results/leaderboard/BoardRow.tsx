@@ -57,7 +57,7 @@ export const BoardRow = memo(function BoardRow({ mine, final, leader, ...row }: 
           {final ? <Conformance {...row} /> : null}
           {final && row.finished && Number(row.penaltySec) > 0 ? <PenaltyFlag /> : null}
         </Row>
-        <Txt kind="caption" weight="500" color={C.mu2} lines={1}>
+        <Txt kind="note" lines={1}>
           {subLine(row)}
         </Txt>
       </Column>

@@ -72,7 +72,7 @@ function Calculation({ row, onRemove }: { row: RaceResultRow; onRemove?: (penalt
         </Txt>
       </Row>
       {!row.totalPenaltySec && !penalties.length && real !== null ? (
-        <Txt kind="caption" weight="500" color={C.mu2} style={styles.note}>
+        <Txt kind="note" style={styles.note}>
           Штрафное время не начислено
         </Txt>
       ) : null}

@@ -62,7 +62,7 @@ export const ResultRow = memo(function ResultRow({
         </Row>
         <Row gap={5}>
           {known ? <Dot size={6} color={known.color} /> : null}
-          <Txt kind="caption" weight="500" color={C.mu2} lines={isRace ? 1 : 2}>
+          <Txt kind="note" lines={isRace ? 1 : 2}>
             {riderLine(row, isRace)}
           </Txt>
         </Row>
