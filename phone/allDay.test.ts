@@ -32,6 +32,17 @@ test.each([
   expect(screen.queryAllByText(text)).toEqual([]);
 });
 
+test('what an organiser has typed is there in the morning', async () => {
+  signInAs(server(), 2);
+  await launch(`/organizer/qualification?eventId=${EVENT.race.today}`);
+  await walk({ type: '17', into: 'Количество кругов' });
+  await moveTo('background');
+  jest.setSystemTime(Date.now() + WEEK_MS / 7);
+  await moveTo('active');
+  await pass(1000);
+  expect(screen.getByLabelText('Количество кругов').props.value).toBe('17');
+});
+
 test('the calendar goes on to the new week also in front of the rider', async () => {
   await launch('/calendar');
   const before = thisWeek();

@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { type ComponentType, useState } from 'react';
+import { type ComponentType, useRef, useState } from 'react';
 
 import { useLoad } from '@/core/load/load';
 import { useOnReturn } from '@/core/load/screenFocus';
@@ -29,10 +29,14 @@ const MODES: Record<string, Mode> = {
 export function QualificationScreen() {
   const { eventId, tab } = useLocalSearchParams<{ eventId: string; tab?: string }>();
   const [{ title, Body }] = useState((): Mode => own(MODES, tab || 'track') ?? { title: RESULTS_TITLE });
+  const visit = useRef(0);
   const { data, error, loading, reload, setData } = useLoad<Setup>(eventId, (show) =>
-    loadSetup(eventId).then(show),
+    loadSetup(eventId, visit.current).then(show),
   );
-  useOnReturn(reload); // shows a track that was recorded meanwhile
+  useOnReturn(() => {
+    visit.current++;
+    return reload(); // shows a track that was recorded meanwhile
+  });
   useErrorToast(error);
 
   return (

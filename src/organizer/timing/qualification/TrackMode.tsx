@@ -95,7 +95,7 @@ export function TrackMode(props: ModeProps) {
     <>
       <ScreenScroll>
         <Note>Единый трек для всех классов. Используется как маршрут квалификации.</Note>
-        <LapsCard key={setup.loadedAt} {...props} />
+        <LapsCard key={setup.visit} {...props} />
         <TrackCard
           label="Все классы"
           color={C.gold}

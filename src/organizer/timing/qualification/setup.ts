@@ -19,7 +19,8 @@ export type Setup = {
   track: QualificationTrack | null;
   checkpoints: QualificationCheckpoint[];
   recentMarshals: RecentMarshal[];
-  loadedAt?: number;
+  /** How often the organiser had come back to the screen when this was asked for: only then a typed number gives way. */
+  visit: number;
 };
 
 /** What each mode of the screen is given. */
@@ -35,7 +36,7 @@ export type ConfigAnswer = Sent<{ config: QualificationConfig }>;
 
 export const qualificationPath = (eventId: string): string => apiPath`/events/${eventId}/qualification`;
 
-export async function loadSetup(eventId: string): Promise<Setup> {
+export async function loadSetup(eventId: string, visit: number): Promise<Setup> {
   const base = qualificationPath(eventId);
   const [{ title }, { config }, checkpoints, recent] = await Promise.all([
     readEvent(eventId),
@@ -49,7 +50,7 @@ export async function loadSetup(eventId: string): Promise<Setup> {
     laps: config?.laps || 1,
     track: config?.track ?? null,
     checkpoints,
-    loadedAt: Date.now(),
+    visit,
     recentMarshals: recent ?? postedMarshals(posted),
   };
 }
