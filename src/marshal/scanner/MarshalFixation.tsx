@@ -3,6 +3,7 @@ import { useEffect, useMemo } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
+import { renewed, useRenewal } from '@/core/load/renewed';
 import { useApi } from '@/core/load/useApi';
 import { useStore } from '@/core/state/store';
 import { dotted } from '@/core/text/names';
@@ -78,6 +79,7 @@ export function MarshalFixation({ eventId, checkpointId, mode }: Post) {
   useEffect(() => () => leave(scanner), [scanner]);
   const focused = useIsFocused();
   useEffect(() => (focused ? keepUp(scanner) : undefined), [focused, scanner]);
+  useRenewal(() => scanner.change({ log: renewed(log) }));
 
   const massStart = (
     <Button
