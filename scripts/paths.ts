@@ -9,6 +9,7 @@ const ELSEWHERE = /^\/(android|catalogue|channel|help|go)\b/;
 /** Words that stand where an endpoint takes any value. */
 const VALUES = /^(me|approve|reject)$/;
 
+const SCREEN = 'screen';
 const METHODS: Record<string, string> = {
   'api.get': 'GET',
   'api.swr': 'GET',
@@ -24,6 +25,9 @@ const METHODS: Record<string, string> = {
   'write.patch': 'PATCH',
   'api.delete': 'DELETE',
   'write.delete': 'DELETE',
+  'router.push': SCREEN,
+  'router.replace': SCREEN,
+  'router.navigate': SCREEN,
 };
 
 /** Stands in a text for a value that only the running app knows. */
@@ -64,6 +68,18 @@ const isText = (node: ts.Node) =>
   ts.isTaggedTemplateExpression(node) ||
   (ts.isBinaryExpression(node) && node.operatorToken.kind === ts.SyntaxKind.PlusToken);
 
+/** What a text is handed to, also by way of a choice: `useApi(id ? apiPath… : null)`. */
+function methodOf(node: ts.Node): string | undefined {
+  const { parent } = node;
+  if (ts.isCallExpression(parent))
+    return parent.arguments[0] === node ? METHODS[parent.expression.getText()] : undefined;
+  const isChoice =
+    (ts.isConditionalExpression(parent) && parent.condition !== node) ||
+    ts.isBinaryExpression(parent) ||
+    ts.isParenthesizedExpression(parent);
+  return isChoice ? methodOf(parent) : undefined;
+}
+
 function pathsIn(file: string): Path[] {
   const code = readFileSync(file, 'utf8');
   if (!/['`]\/[a-z]/.test(code)) return [];
@@ -74,12 +90,10 @@ function pathsIn(file: string): Path[] {
     if (ts.isVariableDeclaration(node) && ts.isIdentifier(node.name) && node.initializer)
       constants.set(node.name.text, node.initializer);
     if (!isText(node)) return void node.forEachChild(visit);
-    const { parent } = node;
-    const asks = ts.isCallExpression(parent) && parent.arguments[0] === node;
-    const method = asks ? METHODS[parent.expression.getText()] : undefined;
+    const method = methodOf(node);
     const place = `${file}:${source.getLineAndCharacterOfPosition(node.getStart()).line + 1}`;
     for (const text of textsOf(node, constants))
-      if (/^\/[a-z]/.test(text))
+      if ((method ? /^\*?\/[a-z*]/ : /^\/[a-z]/).test(text))
         paths.push({ place, method, text: text.replace(/[?#].*$|\/$/s, '').replace(/\[\w+\]/g, VALUE) });
   };
   visit(source);
@@ -95,7 +109,9 @@ const isSame = (asked: string, known: string) =>
 const partsOf = (path: string) => path.split('/').slice(1);
 
 function isWhole(text: string, known: string): boolean {
-  const [asked, parts] = [partsOf(text), partsOf(known)];
+  const asked = partsOf(text);
+  const isEnd = text.startsWith(`${VALUE}/`); // another file knows what it begins with
+  const parts = isEnd ? partsOf(known).slice(-asked.length) : partsOf(known);
   return parts.length === asked.length && asked.every((part, i) => isSame(part, parts[i]!));
 }
 /** Many a request's path is written in two places. */
@@ -121,10 +137,10 @@ export function checkPaths(): void {
     .filter(
       ({ method, text }) =>
         !ELSEWHERE.test(text) &&
-        !(method
+        !(method && method !== SCREEN
           ? endpoints.some(([one, known]) => one === method && isWhole(text, known))
           : screens.some((known) => isWhole(text, known) || known.startsWith(`${text}/`)) ||
-            endpoints.some(([, known]) => isPiece(text, known))),
+            (!method && endpoints.some(([, known]) => isPiece(text, known)))),
     );
   if (lost.length)
     throw new Error(lost.map(({ place, method = '', text }) => `${place}  ${method} ${text}`).join('\n'));
