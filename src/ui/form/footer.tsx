@@ -1,10 +1,11 @@
 import { type ReactNode } from 'react';
-import { Keyboard, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 
 import { Pressable } from '@/platform/screen/Pressable';
 import { Spinner } from '@/ui/Spinner';
 import { C, inkOn } from '@/ui/theme';
 
+import { endTyping } from './newLine';
 import { fk } from './styles';
 
 /** Pinned to the bottom edge: the form's scroll view leaves room for it at its end. */
@@ -42,7 +43,7 @@ export function Cta({
       aria-disabled={off}
       disabled={off}
       onPress={() => {
-        Keyboard.dismiss();
+        endTyping();
         onPress();
       }}
       style={({ pressed }) => [
@@ -76,7 +77,7 @@ export const SecondaryBtn = ({ label, onPress, flex = 1 }: SecondaryBtnProps) =>
     role="button"
     aria-label={label}
     onPress={() => {
-      Keyboard.dismiss();
+      endTyping();
       onPress();
     }}
     style={({ pressed }) => [fk.secondary, { flex }, pressed && { opacity: 0.85 }]}

@@ -52,6 +52,15 @@ describe('what is still being typed', () => {
       ],
     ]);
     expect(priceOf(GEAR).props.value).toBe('6000');
+
+    // What stood in the new line has a price of its own by now, and the line is free for the next one.
+    fireEvent.changeText(screen.getByLabelText('Цена услуги Фотограф'), '900');
+    fireEvent.changeText(screen.getAllByLabelText('Добавить услугу')[0]!, 'Баня');
+    await save();
+    expect(onSave.mock.lastCall[0].slice(2)).toMatchObject([
+      { label: 'Фотограф', price: '900' },
+      { label: 'Баня', price: '' },
+    ]);
   });
 
   test('is not lost when another row goes before the form is drawn again', async () => {

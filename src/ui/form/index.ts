@@ -1,7 +1,7 @@
 export { Chips, DocChecklist } from './choices';
 export { DateField } from './DateField';
 export { Drafts, useDraft, useDrafts } from './drafts';
-export { useNewLine } from './newLine';
+export { endTyping, useNewLine } from './newLine';
 export { ExtrasEditor, type ExtraService } from './ExtrasEditor';
 export { Field, FieldError, Label, Row2, SwitchRow, TextField, ValueRow } from './fields';
 export { Cta, Footer, SecondaryBtn } from './footer';

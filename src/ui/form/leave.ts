@@ -1,11 +1,12 @@
 import { useCallback, useEffect } from 'react';
-import { Keyboard } from 'react-native';
 
 import { useScreenFocus } from '@/core/load/screenFocus';
 import { holdUnsaved } from '@/core/state/unsaved';
 import { useLatest } from '@/core/state/useLatest';
 import { overlay } from '@/platform/screen/overlay';
 import { openConfirm } from '@/ui/sheets';
+
+import { endTyping } from './newLine';
 
 /** Asks before what was changed is lost. */
 export const mayLeave = async (
@@ -28,7 +29,7 @@ export const mayLeave = async (
 export function useLeaveSheet(changed: boolean, leave: () => void, warning?: string): () => void {
   useEffect(() => (changed ? holdUnsaved() : undefined), [changed]);
   const newest = useLatest(async () => {
-    Keyboard.dismiss();
+    endTyping();
     if (await mayLeave(changed, warning)) leave();
   });
   return useCallback(() => void newest.current(), [newest]);

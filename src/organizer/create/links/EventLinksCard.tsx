@@ -50,7 +50,7 @@ export function EventLinksCard(props: EventLinksCardProps) {
           />
         );
       })}
-      <NewChatLink accent={accent} line={line} />
+      <NewChatLink key={line.round} accent={accent} line={line} />
       <Text style={fk.note}>Ссылки увидят участники в карточке соревнования.</Text>
     </>
   );

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
 import { IconButton } from '@/ui/controls/IconButton';
-import { Card, Chips, FileRow, fk, GrowInput, Label, Row2, TextField, useDraft } from '@/ui/form';
+import { Card, Chips, endTyping, FileRow, fk, GrowInput, Label, Row2, TextField, useDraft } from '@/ui/form';
 import { Icon } from '@/ui/Icon';
 import { Kept } from '@/ui/Kept';
 import { Column, Row } from '@/ui/layout';
@@ -42,6 +42,10 @@ export function ExtrasCard(props: Props) {
   const filled = [...filledExtras(v, route !== null), ...alsoFilled];
   const [open, setOpen] = useState(filled.length > 0);
   useDraft(Boolean(props.coverBusy), 'Фото ещё загружается.');
+  function fold() {
+    endTyping();
+    setOpen(false);
+  }
   return (
     <Card
       title="ДОПОЛНИТЕЛЬНО"
@@ -72,7 +76,7 @@ export function ExtrasCard(props: Props) {
           spoken="Свернуть дополнительные поля"
           icon="chevron-up"
           color={kind.accent}
-          onPress={() => setOpen(false)}
+          onPress={fold}
         />
       </Kept>
       {open ? null : (
