@@ -79,6 +79,23 @@ test('a sheet that a menu opens keeps the focus in its field', async ({ page }) 
   await expect(page.getByRole('textbox', { name: 'Как назовём' })).toHaveValue('Синяя молния');
 });
 
+test('the keyboard stays in the question above a sheet, and is in the sheet again afterwards', async ({
+  page,
+}) => {
+  await page.goto('/catalogue?section=sheets');
+  await page.getByRole('button', { name: 'Форма' }).click();
+  const ask = page.getByRole('button', { name: 'Спросить поверх листа' });
+  await ask.click();
+  const question = page.getByRole('dialog').last();
+  await expect(question.getByText('Удалить поездку?')).toBeVisible();
+  for (let press = 0; press < 6; press++) {
+    await page.keyboard.press('Tab');
+    await expect(page.locator('button:focus').filter({ hasText: /Спросить|Сохранить/ })).toHaveCount(0);
+  }
+  await page.keyboard.press('Escape');
+  await expect(ask).toBeFocused();
+});
+
 test('a form finds a section that another one has pushed down', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 600 });
   await page.goto('/catalogue?section=form');

@@ -1,5 +1,7 @@
-import { createContext, type ReactNode, useCallback, useContext, useEffect, useState } from 'react';
+import { createContext, type ReactNode, useCallback, useContext, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
+
+import { overlay } from '@/platform/screen/overlay';
 
 /** Hides what lies below from the screen reader. Returns the function that shows it again. */
 type HideBelow = () => () => void;
@@ -7,7 +9,7 @@ const Below = createContext<HideBelow | null>(null);
 
 /**
  * Views, and what may lie `over` them. While a `Cover` in it is open, a screen reader finds nothing below, as a finger
- * does not. A window of its own needs none of this: the system hides what is below it.
+ * does not, nor does a browser's keyboard. A window of its own needs none of this: the system hides what is below it.
  */
 export function Coverable({ over, children, ...view }: ViewProps & { over: ReactNode }) {
   const [covers, setCovers] = useState(0);
@@ -20,12 +22,15 @@ export function Coverable({ over, children, ...view }: ViewProps & { over: React
       showBelow?.();
     };
   }, [below]);
+  const views = useRef<View>(null);
+  const isCovered = covers > 0;
+  useEffect(() => (isCovered && views.current ? overlay.shut(views.current) : undefined), [isCovered]);
   return (
     <>
       <View
         {...view}
-        // For a phone, which knows no modal views; a browser does.
-        importantForAccessibility={covers > 0 ? 'no-hide-descendants' : 'auto'}
+        ref={views}
+        importantForAccessibility={isCovered ? 'no-hide-descendants' : 'auto'}
         collapsable={false} // or hiding it would take a map or a field inside out of its window for a moment
       >
         <Below value={null}>{children}</Below>

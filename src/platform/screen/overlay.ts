@@ -14,6 +14,7 @@ export const overlay: Overlay = {
   onBackButton,
   onDismissKey: onBackButton,
   takeFocus: () => () => {},
+  shut: () => () => {}, // a property of the view does it
   readFrom: (text) => AccessibilityInfo.sendAccessibilityEvent(text, 'focus'),
   timeToAct: () => AccessibilityInfo.getRecommendedTimeoutMillis(0),
   keepPullDown: () => () => {},

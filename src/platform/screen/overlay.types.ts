@@ -8,6 +8,8 @@ export type Overlay = {
   onDismissKey(listener: () => void): () => void;
   /** Moves the browser's keyboard focus into the view. The returned function gives it back. */
   takeFocus(view: View): () => void;
+  /** Keeps a browser's keyboard and screen reader out of a view that others lie over. The returned function ends it. */
+  shut(view: View): () => void;
   /** Has the phone's screen reader go on from this text. */
   readFrom(text: Text): void;
   /** The least time, in milliseconds, that the phone's settings ask for whatever can be pressed and goes by itself. */

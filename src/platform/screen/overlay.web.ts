@@ -58,6 +58,12 @@ export const overlay: Overlay = {
       setTimeout(() => (above.contains(lastField) ? lastField! : above).focus({ preventScroll: true }));
     };
   },
+  shut(view) {
+    const element = view as unknown as HTMLElement;
+    // Whoever is typing goes on: a list that is only being read again is covered for a moment.
+    element.inert = !element.querySelector('input:focus, textarea:focus');
+    return () => void (element.inert = false);
+  },
   readFrom() {}, // it follows the focus
   timeToAct: async () => 0,
   keepPullDown(view) {

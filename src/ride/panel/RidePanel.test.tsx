@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
 import { PERSONAL } from '../context';
 import { NOTHING_YET } from '../reading';
+import { type GuideLine } from '../route/guideLine';
 import { type RidePanelProps } from '../state';
 import { RidePanel } from './RidePanel';
 
@@ -75,6 +76,13 @@ test('a recording that ends with the screen is not said to go on in the backgrou
   screen.getByText('Свернуть — запись продолжится в фоновом режиме');
   rerender(<RidePanel {...props} reading={{ ...props.reading, foregroundOnly: true }} />);
   screen.getByText('Свернуть');
+});
+
+test('a screen reader does not go on and on about the way that is left', () => {
+  const guide: GuideLine = { phase: 'on', text: 'Осталось 6.0 км · ~20:07', hint: null, away: null, pct: 33 };
+  render(<RidePanel {...props} guide={guide} />);
+  screen.getByText(guide.text);
+  expect(screen.UNSAFE_queryAllByProps({ 'aria-live': 'polite' })).toEqual([]);
 });
 
 test('a pause is taken back by the same button', () => {

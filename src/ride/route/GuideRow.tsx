@@ -30,9 +30,12 @@ const Words = ({ line }: { line: GuideLine }) => (
   </Text>
 );
 
-/** The way to the route, or how much of it is left. `brief`: without the hint, for a small phone. */
+/**
+ * The way to the route, or how much of it is left. `brief`: without the hint, for a small phone. No live region: it would
+ * be read out each second, and the guide itself says what has happened.
+ */
 export const GuideRow = ({ line, brief }: { line: GuideLine; brief: boolean }) => (
-  <View aria-live="polite" style={[styles.row, line.phase === 'off' && styles.off]}>
+  <View style={[styles.row, line.phase === 'off' && styles.off]}>
     <Sign line={line} />
     <View style={styles.middle}>
       <Words line={line} />
@@ -51,7 +54,7 @@ export const GuideRow = ({ line, brief }: { line: GuideLine; brief: boolean }) =
 
 /** Over the map, when the panel is too small to show the way. */
 export const GuideBanner = ({ line }: { line: GuideLine }) => (
-  <View aria-live="polite" style={[styles.row, styles.banner, { borderColor: colorOf(line) }]}>
+  <View style={[styles.row, styles.banner, { borderColor: colorOf(line) }]}>
     <Sign line={line} />
     <Words line={line} />
   </View>
