@@ -99,3 +99,13 @@ test('a comment that waits for the list never leaves in the name of the next rid
   await act(() => sending);
   expect(server.world.feed.comments).toHaveLength(before);
 });
+
+test('of an earlier version of the app only the text was kept: it is in the field, and goes once it is sent', async () => {
+  const { useComments } = require('./useComments');
+  require('@/core/state/unsent').unsent('/news/1/comments', '').set('Буду');
+  const { result } = renderHook(() => useComments('/news/1/comments'));
+  expect(result.current.text).toBe('Буду');
+  await act(async () => result.current.send());
+  expect(result.current.text).toBe('');
+  expect(server.world.feed.newsComments.at(-1)).toMatchObject({ newsId: '1', text: 'Буду' });
+});
