@@ -21,6 +21,7 @@ test.each([
   [`/posts/${POST.video}`, / (мин|ч) назад/],
   [`/chat/${CHAT.direct}`, /^(Сегодня|Вчера)$/],
   ['/calendar', thisWeek()],
+  ['/tracks-map?layer=events', /Кубок Таганая, 3-й этап$/],
 ])('a week later, and without a network, %s no longer says %s', async (url, text) => {
   await launch(url);
   await walk({ see: text });

@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 
 import { listOf, type Sent } from '@/core/api/record';
+import { useToday } from '@/core/load/renewed';
 import { useApi } from '@/core/load/useApi';
 import { type EventRecord } from '@/events/records/event';
 import { type LatLng } from '@/geo/distance';
@@ -30,7 +31,8 @@ const startOf = ({ startDate }: EventRecord) => (startDate ? Date.parse(startDat
 export const earliestFirst = (events: readonly EventRecord[]): EventRecord[] =>
   [...events].sort((a, b) => startOf(a) - startOf(b));
 
-export type MapEvents = { events: EventRecord[]; loadedAt: number };
+/** `now` is when they were read, or the last midnight: an event that is over leaves the map without a network, too. */
+export type MapEvents = { events: EventRecord[]; now: number };
 
 const FRESH_MS = 300_000;
 
@@ -43,9 +45,10 @@ export function useMapEvents(isOn: boolean) {
     isOn ? '/events?limit=300' : null,
     { maxAgeMs: FRESH_MS },
   );
+  const now = Math.max(loadedAt, useToday().getTime());
   const layer = useMemo<MapEvents | null>(
-    () => (data ? { events: placedAndCurrent(listOf(data.events), loadedAt), loadedAt } : null),
-    [data, loadedAt],
+    () => (data ? { events: placedAndCurrent(listOf(data.events), now), now } : null),
+    [data, now],
   );
   return { layer, loading: loading && !layer, reload };
 }

@@ -25,7 +25,7 @@ export function useContent({ layers, vehicle, period, zoom, centre }: TabState) 
   const { layer: loaded, loading: loadsEvents } = useMapEvents(layers.events);
   const events = useMemo(() => {
     if (!loaded) return NONE;
-    return loaded.events.filter((event) => period === 'all' || startsWithin30Days(event, loaded.loadedAt));
+    return loaded.events.filter((event) => period === 'all' || startsWithin30Days(event, loaded.now));
   }, [loaded, period]);
 
   const area = useAreaTrails(centre, zoom);

@@ -124,7 +124,7 @@ test('events: current ones, the next 30 days first; the types count them all', (
     0,
   );
   const ids = (type: string | null, allDates: boolean) =>
-    listedEvents({ events, loadedAt: 0 }, { type, allDates }).map(({ id }) => id);
+    listedEvents({ events, now: 0 }, { type, allDates }).map(({ id }) => id);
   expect(ids(null, false)).toEqual(['undated', 'just over', 'tour']);
   expect(ids('RACE', true)).toEqual(['undated', 'just over', 'late']);
   expect(typeCounts(events).map(({ label, count }) => label + count)).toEqual(['Гонки3', 'Туры1']);

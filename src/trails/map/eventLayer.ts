@@ -23,11 +23,9 @@ export const layerTypeOf = (event: EventRecord): LayerType =>
 
 export type EventFilter = { type: string | null; allDates: boolean };
 
-export const listedEvents = ({ events, loadedAt }: MapEvents, { type, allDates }: EventFilter) =>
+export const listedEvents = ({ events, now }: MapEvents, { type, allDates }: EventFilter) =>
   earliestFirst(
-    events.filter(
-      (event) => (!type || event.type === type) && (allDates || startsWithin30Days(event, loadedAt)),
-    ),
+    events.filter((event) => (!type || event.type === type) && (allDates || startsWithin30Days(event, now))),
   );
 
 /** The types that there are, whatever the filters leave of them. */
