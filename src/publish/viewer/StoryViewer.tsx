@@ -21,14 +21,14 @@ import { ActionRow, AuthorRow } from './rows';
 import { storyActions } from './storyActions';
 import { StoryComments } from './StoryComments';
 import { StoryMedia } from './StoryMedia';
-import { useInSight, usePlaying } from './usePlaying';
+import { useIsInSight, usePlaying } from './usePlaying';
 import { useSwipes } from './useSwipes';
 
 export function StoryViewer() {
   useRequireAuth();
   const { userId } = useLocalSearchParams<{ userId: string }>();
   const [state, tell] = usePlaying(userId);
-  const inSight = useInSight();
+  const inSight = useIsInSight();
   const { top, bottom } = useSafeAreaInsets();
   const slide = state.slides[state.at];
   return (

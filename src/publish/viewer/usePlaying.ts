@@ -60,7 +60,7 @@ export function usePlaying(userId: string) {
 }
 
 /** False below another screen, and while the app is not in front: stories must not run out unseen. */
-export function useInSight(): boolean {
+export function useIsInSight(): boolean {
   const [isFocused, setFocused] = useState(true);
   const [isInFront, setInFront] = useState(true);
   useScreenFocus(
