@@ -27,6 +27,13 @@ test('a rider signs in with the code of an SMS, after a wrong one', async ({ pag
   await expectHome(page);
 });
 
+test('a code that is pasted with words around it signs in', async ({ page }) => {
+  await start(page, '9000000001');
+  await expect(page.getByLabel('Код из SMS')).toBeFocused();
+  await page.keyboard.insertText('Ваш код: 12-34');
+  await expectHome(page);
+});
+
 test('a rider signs in with the last digits of the number that calls', async ({ page }) => {
   await start(page, '9000000003');
   await page.getByLabel('Последние 4 цифры входящего номера').pressSequentially('1234');

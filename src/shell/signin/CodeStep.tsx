@@ -37,7 +37,6 @@ export function CodeStep({ now, flow }: StepProps) {
           onChangeText={flow.typeCode}
           keyboardType="number-pad"
           autoComplete="one-time-code"
-          maxLength={CODE_LENGTH}
           autoFocus
           caretHidden
           style={styles.field}
