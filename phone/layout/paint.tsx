@@ -33,7 +33,9 @@ const FILLINGS: [type: RegExp, fill: (box: Box) => ReactNode][] = [
       const [{ uri, testUri } = {}] = [props.source].flat();
       const fit = props.contentFit ?? props.resizeMode ?? style.objectFit ?? 'cover';
       const src = uri ?? (testUri && new URL(testUri, `file://${__filename}`).href);
-      return src ? <img src={src} style={{ width: '100%', height: '100%', objectFit: fit }} /> : null;
+      return src ? (
+        <img src={src} style={{ width: '100%', height: '100%', objectFit: fit, borderRadius: 'inherit' }} />
+      ) : null;
     },
   ],
   [
