@@ -10,7 +10,10 @@ const isPlain = (value: unknown): value is Fields =>
 /** Whether two records have the same things in them, or two lists in the same order. */
 export function holdsSame(a: unknown, b: unknown): boolean {
   if (Object.is(a, b)) return true;
-  if (!isPlain(a) || !isPlain(b) || Array.isArray(a) !== Array.isArray(b)) return false;
+  // Lists without their keys: one may be a whole ride.
+  if (Array.isArray(a) && Array.isArray(b))
+    return a.length === b.length && a.every((item, i) => Object.is(item, b[i]));
+  if (!isPlain(a) || !isPlain(b) || Array.isArray(a) || Array.isArray(b)) return false;
   const names = Object.keys(a);
   return (
     names.length === Object.keys(b).length && names.every((name) => name in b && Object.is(a[name], b[name]))

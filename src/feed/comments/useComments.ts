@@ -146,7 +146,7 @@ function commentsAt<Row extends Comment>(path: string) {
       onFailure(error);
       return undefined;
     } finally {
-      onTheirWay.delete(path);
+      if (onTheirWay.get(path) === thread) onTheirWay.delete(path); // the next rider may have one there by now
       change({ sending: false });
     }
   }
