@@ -27,7 +27,7 @@ test('a rider reads the start list, the laps of another, and turns to the second
   await expect(page.getByRole('button', { name: 'Штраф', exact: true })).toBeHidden();
 
   const hand = await handOf(page, 'finger');
-  await hand.down(page.getByText('лидер').first());
+  await hand.down(page.getByText('Сергей Морозов')); // in view, wherever the list stands by now
   await hand.drag(-180, 5);
   await hand.up();
   await expect(page.getByText('Результатов пока нет')).toBeVisible();

@@ -39,7 +39,8 @@ test('the event layer is read once, and keeps its filter', async ({ page, server
 test('with a map in the dock the community map hands over to it', async ({ page, server }) => {
   server.world.config.unifiedMap = true;
   await page.goto('/tracks-map?layer=events');
-  await expect(page).toHaveURL('/map?layer=events');
+  await expect(page).toHaveURL(/\/map(\?|$)/); // the wish leaves the address when the layer is on
+  await expect.poll(() => server.seen.some(({ path }) => path === '/events?limit=300')).toBe(true);
 });
 
 test('a track is favoured, ridden, reviewed and deleted; a failure loses nothing', async ({
