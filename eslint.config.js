@@ -113,7 +113,7 @@ const silentWrite = {
 };
 
 const spreadLiteral = {
-  selector: 'ObjectExpression > SpreadElement > ObjectExpression',
+  selector: ':matches(ObjectExpression > SpreadElement, JSXSpreadAttribute) > ObjectExpression',
   message: 'Write the fields plainly: inside ...{ } nobody checks how they are spelt.',
 };
 

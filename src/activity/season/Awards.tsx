@@ -126,7 +126,15 @@ function Medals({ achievements }: { achievements: LegacyAchievement[] }) {
             const { icon, color, hint } = awardStyle(award.key, false);
             const picture = <IconTile icon={icon} color={color} size={44} />;
             return (
-              <NextRow key={award.key} title={award.label} {...{ award, place, hint, color, picture }} />
+              <NextRow
+                key={award.key}
+                title={award.label}
+                award={award}
+                place={place}
+                hint={hint}
+                color={color}
+                picture={picture}
+              />
             );
           })}
         </Panel>

@@ -105,7 +105,9 @@ export function SeasonPane({ embedded = false }: { embedded?: boolean }) {
           </FadeInUp>
           <FadeInUp delay={240}>
             <OutingList
-              {...{ filter, rowCount, importing }}
+              filter={filter}
+              rowCount={rowCount}
+              importing={importing}
               season={shown.season}
               days={listOf(shown.activity.days)}
               onImport={importRide}

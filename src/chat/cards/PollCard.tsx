@@ -55,7 +55,8 @@ export function PollCard({ canClose, ...card }: CardProps & { canClose: boolean 
         {optionRows(poll).map((option, order) => (
           <Option
             key={option.idx}
-            {...{ option, order }}
+            option={option}
+            order={order}
             multi={Boolean(poll.multi)}
             disabled={Boolean(poll.closed) || !card.canAct}
             onPress={() => void vote(option.idx)}

@@ -21,7 +21,8 @@ export const SettingRow = ({
   busy,
 }: Control & { value?: string; divided?: boolean; busy?: boolean }) => (
   <ListRow
-    {...{ onPress, divided }}
+    onPress={onPress}
+    divided={divided}
     title={label}
     titleColor={danger ? C.red : undefined}
     spoken={value ? `${label}: ${value}` : label}

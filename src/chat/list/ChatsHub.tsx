@@ -43,7 +43,8 @@ export function ChatsHub({ embedded = false }: { embedded?: boolean }) {
             chats={chats ?? []}
             isStale={Boolean(query.error)}
             reload={query.reload}
-            {...{ actions, embedded }}
+            actions={actions}
+            embedded={embedded}
           />
         </>
       )}

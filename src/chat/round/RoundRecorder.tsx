@@ -45,7 +45,12 @@ function Layer({ ref, ...host }: RecorderProps) {
           {allowed ? (
             <camera.Pane
               ref={attach}
-              {...{ side, sound, mode: 'video', flash: 'off', torch: false, zoom: 0 }}
+              side={side}
+              sound={sound}
+              mode={'video'}
+              flash={'off'}
+              torch={false}
+              zoom={0}
               smallVideo
               onReady={cameraReady}
               onError={cameraFailed}

@@ -47,7 +47,14 @@ export function CalendarScreen() {
   return (
     <Screen tab="calendar" title="Календарь" right={<HeaderActions />}>
       <Reveal ready={events.isReady} placeholder={placeholder}>
-        <Calendar {...{ today, grid, setGrid, range, events }} onChooseRegion={() => setChoosing(true)} />
+        <Calendar
+          today={today}
+          grid={grid}
+          setGrid={setGrid}
+          range={range}
+          events={events}
+          onChooseRegion={() => setChoosing(true)}
+        />
       </Reveal>
       <RegionModal
         visible={isChoosing}
@@ -100,7 +107,7 @@ function Calendar({ today, grid, setGrid, range, events, onChooseRegion }: Calen
   const head = (
     <Column gap={12} style={styles.head}>
       <FadeInUp>
-        <CalendarGrid {...{ grid, setGrid, today, dots }} />
+        <CalendarGrid grid={grid} setGrid={setGrid} today={today} dots={dots} />
       </FadeInUp>
       {range ? (
         <PeriodRow grid={grid} onReset={() => setGrid(gridAt(today))} />

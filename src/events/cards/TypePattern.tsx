@@ -95,7 +95,7 @@ const FadeDefs = ({
   pattern: Pattern;
 }) => (
   <Definitions>
-    <LinearGradient id={`fade-${id}`} {...{ x1, y1, x2, y2 }}>
+    <LinearGradient id={`fade-${id}`} x1={x1} y1={y1} x2={x2} y2={y2}>
       <Stop offset={0} stopColor="#ffffff" stopOpacity={0.85} />
       <Stop offset={0.55} stopColor="#ffffff" stopOpacity={0.4} />
       <Stop offset={1} stopColor="#ffffff" stopOpacity={0} />

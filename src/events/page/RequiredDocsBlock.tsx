@@ -33,7 +33,9 @@ function RequiredDoc({ kind, myReg }: Mine & { kind: string }) {
   return (
     <Panel flush>
       <ListRow
-        {...{ title: label, icon, color }}
+        title={label}
+        icon={icon}
+        color={color}
         spoken={`${label} — открыть в документах`}
         right={myReg ? state : undefined}
         onPress={() => openDocuments(kind)}

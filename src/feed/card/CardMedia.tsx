@@ -78,7 +78,12 @@ export function CardMedia({ post, isActive, isWarm, onLike, children }: CardMedi
     kind === 'VIDEO' ? (
       <PostVideo
         key={`${post.id}/${id}`}
-        {...{ postId: post.id, uri: url, hlsUri: hlsUrl, thumbUrl, thumbhash, height }}
+        postId={post.id}
+        uri={url}
+        hlsUri={hlsUrl}
+        thumbUrl={thumbUrl}
+        thumbhash={thumbhash}
+        height={height}
         active={isActive && index === shown}
         warm={isWarm && index === shown}
         onTap={() => onMediaTap(true)}

@@ -19,7 +19,10 @@ const card = (id: string, fields?: Partial<Post>) => (
   <PostCard
     key={id}
     post={{ id, userId: '2', media: [{ id: 'm', kind: 'VIDEO', url: `${id}.mp4`, hlsUrl: id }], ...fields }}
-    {...{ onLike, onOpen: nothing, onMenu: nothing, onAvatarPress: nothing }}
+    onLike={onLike}
+    onOpen={nothing}
+    onMenu={nothing}
+    onAvatarPress={nothing}
   />
 );
 const players = () => screen.UNSAFE_queryAllByType(VideoPlayer).map(({ props }) => props);

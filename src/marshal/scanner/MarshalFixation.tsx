@@ -93,7 +93,7 @@ export function MarshalFixation({ eventId, checkpointId, mode }: Post) {
   );
   return (
     <Screen
-      title={<Heading {...{ eventId, mode, checkpoint }} />}
+      title={<Heading eventId={eventId} mode={mode} checkpoint={checkpoint} />}
       right={
         <>
           <ServerClock />

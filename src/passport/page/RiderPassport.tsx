@@ -100,7 +100,10 @@ export function RiderPassport(props: RiderPassportProps) {
         ListHeaderComponent={
           <Column gap={12} style={styles.head}>
             <PassportCard
-              {...{ data, actions, note, onTeamPress }}
+              data={data}
+              actions={actions}
+              note={note}
+              onTeamPress={onTeamPress}
               postsCount={posts?.total ?? data.summary?.posts ?? listed}
               onCounter={setTab}
             />

@@ -139,7 +139,9 @@ export function OutingRow({ outing, onPress }: { outing: PassportOuting; onPress
     <Panel flush style={styles.row}>
       <ListRow
         oneLine
-        {...{ icon, color, onPress }}
+        icon={icon}
+        color={color}
+        onPress={onPress}
         title={outing.title ?? ''}
         right={
           outing.km ? (

@@ -84,7 +84,7 @@ function Showing({ slide, state, tell, inSight }: ShowingProps) {
           </Bars>
           <AuthorRow group={group} details={details} onClose={() => tell({ type: 'close' })} />
           <View style={styles.stage}>
-            <StoryMedia {...{ story, clip, photo, turn, held, tell }} />
+            <StoryMedia story={story} clip={clip} photo={photo} turn={turn} held={held} tell={tell} />
             <Pressable
               {...zone}
               aria-label="Предыдущая история"

@@ -57,7 +57,10 @@ export function Classes({ race, animate, ...view }: ClassesProps) {
             return (
               <ClassCard
                 key={cls.id}
-                {...{ cls, index, animate, isMine }}
+                cls={cls}
+                index={index}
+                animate={animate}
+                isMine={isMine}
                 myNumber={mine?.reg.startNumber}
                 action={isMine || placesOf(cls).full ? undefined : action}
                 busy={ctx.regLoading}
@@ -115,7 +118,10 @@ function ClassCard({ isMine, myNumber, action, busy, ...ring }: ClassCardProps) 
       {action && isOpen ? (
         <Button
           look="tinted"
-          {...{ icon: action.icon, label: action.label, color, busy }}
+          icon={action.icon}
+          label={action.label}
+          color={color}
+          busy={busy}
           style={styles.action}
           onPress={() => action.run(cls.id)}
         />

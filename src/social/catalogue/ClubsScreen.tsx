@@ -29,10 +29,12 @@ const CreateBlock = () => (
     {TEMPLATES.map(({ key, icon, title, sub }) => (
       <ListRow
         key={key}
-        {...{ icon, title, sub }}
+        icon={icon}
+        title={title}
+        sub={sub}
         color={C.acc}
         spoken={`Создать: ${title}`}
-        onPress={() => router.push(`/team/create?template=${key}`)}
+        onPress={() => router.navigate(`/team/create?template=${key}`)}
       />
     ))}
   </Panel>
@@ -44,7 +46,7 @@ const RegionHint = () => (
       icon="location-outline"
       title="Укажите регион в профиле — покажем клубы рядом"
       spoken="Указать регион в профиле"
-      onPress={() => router.push('/profile')}
+      onPress={() => router.navigate('/profile')}
     />
   </Panel>
 );

@@ -61,7 +61,11 @@ const Templates = ({ chosen, onChoose }: { chosen?: Template; onChoose: (templat
       return (
         <ListRow
           key={key}
-          {...{ icon, title, sub, color, selected }}
+          icon={icon}
+          title={title}
+          sub={sub}
+          color={color}
+          selected={selected}
           divided={i > 0}
           spoken={`${title}: ${sub}`}
           right={<Icon name={selected ? 'radio-button-on' : 'radio-button-off'} size={22} color={color} />}

@@ -72,11 +72,11 @@ export function PostCard({ page, post, moderates }: CardProps & { moderates: boo
           </Txt>
           <Txt kind="note">{dayAndMonth(post.createdAt)}</Txt>
         </Column>
-        {moderates && path ? <Moderation {...{ page, post, path }} /> : null}
+        {moderates && path ? <Moderation page={page} post={post} path={path} /> : null}
       </Row>
       {post.text ? <Txt>{post.text}</Txt> : null}
       {post.imageUrl ? <SmartImage uri={post.imageUrl} style={styles.picture} /> : null}
-      {path ? <PostThread {...{ page, post, path }} /> : null}
+      {path ? <PostThread page={page} post={post} path={path} /> : null}
     </LuxCard>
   );
 }

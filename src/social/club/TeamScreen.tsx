@@ -53,7 +53,7 @@ function Tabs({ page, team, state }: { page: TeamPage; team: TeamRecord; state: 
       <Row>
         <TitleSegs items={tabs} value={tab} onChange={setTab} />
       </Row>
-      {tab === 'feed' ? <FeedTab {...{ page, team, state, gate }} /> : null}
+      {tab === 'feed' ? <FeedTab page={page} team={team} state={state} gate={gate} /> : null}
       {tab === 'rides' ? (
         <>
           <SectionTitle>ВЫЕЗДЫ КЛУБА</SectionTitle>
@@ -74,7 +74,7 @@ export function TeamScreen() {
   const page = useMemo(() => createTeamPage(id), [id]);
   const state = useStore(page.state);
   const team = state.team === 'gone' ? null : state.team;
-  useFocusReading(useCallback(() => page.load(false), [page]));
+  useFocusReading(useCallback(() => page.read(false), [page]));
 
   const record = {
     data: team ?? undefined,

@@ -137,7 +137,7 @@ export function FriendsPane({
         Ищите по имени, мотоциклу, номеру или Ostra ID · книжка справа найдёт своих из телефона
       </Txt>
       <Rows title={`ЗАЯВКИ В ДРУЗЬЯ · ${incoming.length}`} items={incoming}>
-        {(item, divided) => <IncomingRow key={item.id} {...{ item, divided, pane }} />}
+        {(item, divided) => <IncomingRow key={item.id} item={item} divided={divided} pane={pane} />}
       </Rows>
       <OnTrack friends={friends} />
       <CandidateRows
@@ -149,7 +149,7 @@ export function FriendsPane({
       {loading ? (
         <ShimmerList count={4} height={64} />
       ) : (
-        <FriendsHead {...{ friends, chips, chosen }} onChoose={setChip} />
+        <FriendsHead friends={friends} chips={chips} chosen={chosen} onChoose={setChip} />
       )}
     </>
   );
@@ -161,10 +161,10 @@ export function FriendsPane({
         </Txt>
       ) : null}
       <Rows title="ОТПРАВЛЕННЫЕ" items={outgoing}>
-        {(item, divided) => <OutgoingRow key={item.id} {...{ item, divided, pane }} />}
+        {(item, divided) => <OutgoingRow key={item.id} item={item} divided={divided} pane={pane} />}
       </Rows>
       <Rows title="ЗАБЛОКИРОВАННЫЕ" items={blocked}>
-        {(item, divided) => <BlockedRow key={item.friendship_id} {...{ item, divided, pane }} />}
+        {(item, divided) => <BlockedRow key={item.friendship_id} item={item} divided={divided} pane={pane} />}
       </Rows>
     </>
   );
@@ -198,7 +198,9 @@ export function FriendsPane({
             {query.query ? (
               <FoundRiders
                 {...query}
-                {...{ results, searching, sending }}
+                results={results}
+                searching={searching}
+                sending={sending}
                 hasFriends={matching.length > 0}
                 onAdd={pane.addPerson}
                 onSend={sendByPhone}

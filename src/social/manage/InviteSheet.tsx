@@ -65,7 +65,8 @@ export function InviteSheet({ id, team, visible, onClose }: InviteSheetProps) {
 
   return (
     <PaddedSheet
-      {...{ visible, onClose }}
+      visible={visible}
+      onClose={onClose}
       scroll={false}
       contentPan={false}
       title="Позвать в команду"

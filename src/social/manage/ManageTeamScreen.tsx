@@ -49,7 +49,7 @@ function Tabs({ management, team, profile, item }: TabsProps) {
             ) : null}
             {tab === 'profile' && isOwner(team) ? <DangerZone id={id} /> : null}
             {tab === 'merch' ? (
-              <MerchDesk {...{ items, orders }} reload={reloadMerch} onAdd={() => setAdding(true)} />
+              <MerchDesk items={items} orders={orders} reload={reloadMerch} onAdd={() => setAdding(true)} />
             ) : null}
             {tab === 'money' ? <Journal log={management.log} /> : null}
           </FadeInUp>
@@ -75,7 +75,7 @@ function Manage({ id }: { id: string }) {
   return (
     <Screen title="Управление" subtitle={team?.name} onBack={leave}>
       {team ? (
-        <Tabs {...{ management, team, profile }} item={{ draft, setDraft }} />
+        <Tabs management={management} team={team} profile={profile} item={{ draft, setDraft }} />
       ) : (
         <ScreenScroll>
           <Loaded

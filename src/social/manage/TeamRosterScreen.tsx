@@ -28,7 +28,7 @@ function MemberRow({ item, place, isLast }: CardLine<TeamMember>) {
   const { userId, name, avatarUrl, role, roleTitle, rating } = item;
   const color = roleColor(role);
   return (
-    <CardPart {...{ place, isLast }}>
+    <CardPart place={place} isLast={isLast}>
       <ListRow
         oneLine
         left={

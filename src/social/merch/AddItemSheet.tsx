@@ -61,7 +61,8 @@ export function AddItemSheet({ teamId, visible, draft, setDraft, onClose, onAdde
 
   return (
     <PaddedSheet
-      {...{ visible, onClose }}
+      visible={visible}
+      onClose={onClose}
       title="Новый товар"
       hint="Появится на вкладке «Мерч» у участников состава. Цена — по желанию."
     >

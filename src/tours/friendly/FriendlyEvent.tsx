@@ -101,7 +101,9 @@ export function FriendlyEvent({ ctx }: PageProps) {
         <MeetingFacts ctx={ctx} name="Выезд" />
       )}
       <PlaceRow
-        {...{ ctx, accent, place }}
+        ctx={ctx}
+        accent={accent}
+        place={place}
         sub={place === event.city ? null : event.city}
         way={cancelled ? undefined : { label: 'Маршрут', spoken: 'Маршрут до места сбора' }}
       />

@@ -27,7 +27,9 @@ export function ParticipantRow({ person, spoken, isMe, pill, zeroes, accent, div
   // The tags stand in a line of their own: beside a long name there is no room for them.
   return (
     <PersonRow
-      {...{ person, spoken, divided }}
+      person={person}
+      spoken={spoken}
+      divided={divided}
       sub={person.bike || person.team || null}
       beside={
         <>

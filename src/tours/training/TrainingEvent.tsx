@@ -85,7 +85,9 @@ export function TrainingEvent({ ctx }: PageProps) {
         <MeetingFacts ctx={ctx} name="Тренировка" />
       )}
       <PlaceRow
-        {...{ ctx, accent, place }}
+        ctx={ctx}
+        accent={accent}
+        place={place}
         sub={place === event.city ? null : event.city}
         way={cancelled ? undefined : { label: 'Маршрут', spoken: 'Маршрут до места тренировки' }}
       />

@@ -74,7 +74,8 @@ export const LayerChips = ({
     {typeCounts(events ?? []).map(({ type, label, count, icon, color }) => (
       <MapChip
         key={type}
-        {...{ icon, color }}
+        icon={icon}
+        color={color}
         label={`${label} · ${count}`}
         on={filter.type === type}
         onPress={() => onFilter({ ...filter, type: filter.type === type ? null : type })}

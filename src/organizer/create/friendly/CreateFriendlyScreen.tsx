@@ -85,14 +85,17 @@ export function CreateFriendlyScreen() {
       }
     >
       <MainCard
-        {...{ v, set, errors, clear }}
+        v={v}
+        set={set}
+        errors={errors}
+        clear={clear}
         kind={FRIENDLY}
         minDate={today}
         onLayout={onLayoutFor('main')}
         onPickMap={() => setPicking(true)}
         onHint={() => setHint(FRIENDLY.hints.main)}
       />
-      <ExtrasCard {...{ v, set }} {...card} kind={FRIENDLY} onHint={() => setHint(FRIENDLY.hints.extra)} />
+      <ExtrasCard v={v} set={set} {...card} kind={FRIENDLY} onHint={() => setHint(FRIENDLY.hints.extra)} />
       <GuestsCard invitees={invitees} onHint={() => setHint(FRIENDLY.hints.invite)} />
       <Hints hint={hint} accent={GRN} onClose={() => setHint(null)} />
       <LocationPickerModal

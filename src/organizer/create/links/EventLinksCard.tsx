@@ -41,7 +41,8 @@ export function EventLinksCard(props: EventLinksCardProps) {
           <FileRow
             key={at}
             filled
-            {...{ icon, accent }}
+            icon={icon}
+            accent={accent}
             title={label}
             sub={url}
             actions={

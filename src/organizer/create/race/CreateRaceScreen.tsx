@@ -73,7 +73,10 @@ export function CreateRaceScreen() {
 
   return (
     <RaceForm
-      {...{ v, set, setForm, checks }}
+      v={v}
+      set={set}
+      setForm={setForm}
+      checks={checks}
       links={linksOfNewEvent(v, set)}
       footer={<SaveButtons saving={saving} sub={summaryOf(v) || 'Заполните общие сведения'} onSave={save} />}
     >

@@ -35,7 +35,7 @@ const raceSource = (id: string) => ({
 export function EditRaceScreen() {
   const id = useEventId();
   const [{ form, dirty, error }, desk] = useDesk(useMemo(() => raceSource(id), [id]));
-  if (form) return <Editor key={id} eventId={id} {...{ desk, dirty }} v={form} />;
+  if (form) return <Editor key={id} eventId={id} desk={desk} dirty={dirty} v={form} />;
   return (
     <Screen title="Редактирование" fallback="/calendar">
       {error ? (
@@ -127,7 +127,9 @@ function Editor({ eventId, desk, v, dirty }: EditorProps) {
 
   return (
     <RaceForm
-      {...{ v, set, checks }}
+      v={v}
+      set={set}
+      checks={checks}
       setForm={desk.edit}
       changed={dirty}
       links={{

@@ -101,7 +101,14 @@ export function RaceForm({
         icon="create-outline"
         {...card('general', editing ? GENERAL_WHEN_EDITING : RACE_HINTS.general)}
       >
-        <General {...{ v, set, errors, clear, editing }} onPickMap={() => setPicking(true)} />
+        <General
+          v={v}
+          set={set}
+          errors={errors}
+          clear={clear}
+          editing={editing}
+          onPickMap={() => setPicking(true)}
+        />
       </Card>
       <Card
         title="РЕГЛАМЕНТ И СВЯЗЬ"
@@ -122,7 +129,7 @@ export function RaceForm({
         delay={80}
         {...card('classes', RACE_HINTS.classes)}
       >
-        <ClassFields {...{ v, set, errors, clear }} />
+        <ClassFields v={v} set={set} errors={errors} clear={clear} />
       </Card>
       <Card title="КВАЛИФИКАЦИОННЫЙ ЗАЕЗД" icon="stopwatch-outline" {...card('qualification')}>
         <QualificationFields v={v} set={set} />

@@ -108,7 +108,7 @@ export function CreateTourScreen() {
         {...card(0)}
         onHint={() => setHint(TOUR_HINTS.general)}
       >
-        <General {...{ v, set, errors, clear }} onPickMap={() => setPicking(true)} />
+        <General v={v} set={set} errors={errors} clear={clear} onPickMap={() => setPicking(true)} />
       </Card>
       <Card title="РЕГЛАМЕНТ И СВЯЗЬ" icon="document-text-outline" {...card(1)}>
         <EventLinksCard accent={accent} {...linksOfNewEvent(v, set)} />

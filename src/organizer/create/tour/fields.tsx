@@ -62,7 +62,7 @@ export function Program({ v, setForm }: { v: TourForm; setForm: Dispatch<SetStat
     <>
       <Text style={fk.hint}>Опишите каждый день — участники увидят программу в карточке тура.</Text>
       {programOf(v).map(({ title, description }, i) => (
-        <Day key={i} at={i} date={v.date} {...{ title, description, setForm }} />
+        <Day key={i} at={i} date={v.date} title={title} description={description} setForm={setForm} />
       ))}
     </>
   );

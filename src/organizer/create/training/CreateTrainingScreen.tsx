@@ -63,14 +63,18 @@ export function CreateTrainingScreen() {
       }
     >
       <TrainingMainCard
-        {...{ v, set, errors, clear }}
+        v={v}
+        set={set}
+        errors={errors}
+        clear={clear}
         minDate={today}
         onLayout={onLayoutFor('main')}
         onPickMap={() => setPicking(true)}
         onHint={() => setHint(TRAINING.hints.main)}
       />
       <TrainingExtrasCard
-        {...{ v, set }}
+        v={v}
+        set={set}
         {...card}
         hasLinks={hasLinks(v)}
         links={<EventLinksCard accent={BLU} {...linksOfNewEvent(v, set)} />}

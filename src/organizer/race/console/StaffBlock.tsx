@@ -53,7 +53,9 @@ export function StaffBlock({ id, race, loadConsole }: RaceProps & { loadConsole:
     members.map((member) => (
       <Member
         key={member.id}
-        {...{ name: member.name, phone: member.phone, role }}
+        name={member.name}
+        phone={member.phone}
+        role={role}
         onRemove={remove('Удалить из команды?', () =>
           write.delete(apiPath`/events/${id}/admins/${member.userId ?? member.id}`),
         )}

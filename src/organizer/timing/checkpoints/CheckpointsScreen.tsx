@@ -115,7 +115,7 @@ export function CheckpointsScreen() {
           onMove={(idx, step) => run(() => moveCp(course.cps, idx, step).then(reload))}
         />
       ) : (
-        <NotLoaded {...{ error, loading, reload }} />
+        <NotLoaded error={error} loading={loading} reload={reload} />
       )}
       <EditInfoModal
         editing={editing}

@@ -104,7 +104,7 @@ export function CpSelectScreen() {
           )}
         </ScreenScroll>
       ) : (
-        <NotLoaded {...{ error, loading, reload }} />
+        <NotLoaded error={error} loading={loading} reload={reload} />
       )}
     </Screen>
   );

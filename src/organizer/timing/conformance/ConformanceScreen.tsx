@@ -60,7 +60,9 @@ export function ConformanceScreen() {
         штраф. Катание вне трека не штрафуется.
       </Note>
       <DayActions
-        {...{ path, day, threshold }}
+        path={path}
+        day={day}
+        threshold={threshold}
         pending={rows.flatMap((row) => shortcutsOf(row, 'PENDING')).length}
         onThreshold={setThreshold}
         reload={() => reloadShown.current()}

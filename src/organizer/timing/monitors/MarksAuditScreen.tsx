@@ -93,7 +93,7 @@ export function MarksAuditScreen() {
       )}
     >
       {!data ? (
-        <NotLoaded {...{ error, loading, reload }} />
+        <NotLoaded error={error} loading={loading} reload={reload} />
       ) : data.noFinish ? (
         <LuxEmpty icon="flag-outline" title="У гонки нет КП «Финиш» с координатами — сверять не с чем." />
       ) : (

@@ -42,7 +42,7 @@ export function QualificationScreen() {
   return (
     <Screen title={title} subtitle={data?.title} fallback={consoleOf(eventId)}>
       {!data ? (
-        <NotLoaded {...{ error, loading, reload }} />
+        <NotLoaded error={error} loading={loading} reload={reload} />
       ) : Body ? (
         <Body
           eventId={eventId}

@@ -39,17 +39,21 @@ export function TracksScreen() {
           Запишите трек в приложении или импортируйте из файла (GPX, FIT/Garmin, KML, TCX). Треки используются
           для проверки правильности прохождения маршрута участниками.
         </Note>
-        {data ? null : <NotLoaded {...{ error, loading, reload }} />}
+        {data ? null : <NotLoaded error={error} loading={loading} reload={reload} />}
         {sortedClasses(event?.classes).map((raceClass) => (
           <ClassCard
             key={raceClass.id}
-            {...{ eventId, day, raceClass, routes, reload }}
+            eventId={eventId}
+            day={day}
+            raceClass={raceClass}
+            routes={routes}
+            reload={reload}
             classes={listOf(event?.classes)}
             onShow={(route) => setOpen({ raceClass, route })}
           />
         ))}
       </ScreenScroll>
-      <RouteMap {...{ eventId, event, routes, open }} onClose={() => setOpen(null)} />
+      <RouteMap eventId={eventId} event={event} routes={routes} open={open} onClose={() => setOpen(null)} />
     </Screen>
   );
 }

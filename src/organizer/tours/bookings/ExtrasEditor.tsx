@@ -41,7 +41,11 @@ export function ExtrasEditor({ regId, onCancel, onSaved }: ExtrasEditorProps) {
   useEffect(() => {
     if (error) giveUp();
   }, [error]);
-  return data ? <Terms terms={data} {...{ path, onCancel, onSaved }} /> : <Spinner color={ACC} />;
+  return data ? (
+    <Terms terms={data} path={path} onCancel={onCancel} onSaved={onSaved} />
+  ) : (
+    <Spinner color={ACC} />
+  );
 }
 
 function Terms({

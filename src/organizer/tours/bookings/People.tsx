@@ -90,7 +90,8 @@ export function People({ items, onOpen, emptyHint = 'Пока пусто', org }
           {requests.map((booking) => (
             <RequestCard
               key={booking.id}
-              {...{ booking, onOpen }}
+              booking={booking}
+              onOpen={onOpen}
               busy={org.working.includes(booking.id)}
               onAdmit={org.onAdmit}
               onReject={org.onReject}
@@ -124,7 +125,7 @@ export function People({ items, onOpen, emptyHint = 'Пока пусто', org }
         <>
           <SectionTitle>{`${org ? CHIPS[filter].label : 'Участники тура'} · ${listed.length}`}</SectionTitle>
           {listed.map((booking) => (
-            <BookingCard key={booking.id} {...{ booking, onOpen }} showsMoney={Boolean(org)} />
+            <BookingCard key={booking.id} booking={booking} onOpen={onOpen} showsMoney={Boolean(org)} />
           ))}
           {listed.length + requests.length === 0 ? nobody(emptyHint) : null}
         </>

@@ -108,7 +108,8 @@ function Console({ tour, firstTab }: { tour: Tour; firstTab: Tab }) {
       />
       {place.tab === 'overview' && (
         <Overview
-          {...{ data, team }}
+          data={data}
+          team={team}
           program={programOf(form)}
           onGo={go}
           onNotifyAll={() => actions.notify(userIdsOf(admitted), '', 'Уведомить всех участников')}
@@ -143,7 +144,8 @@ function Console({ tour, firstTab }: { tour: Tour; firstTab: Tab }) {
         />
       )}
       <TourTab
-        {...{ tour, saving }}
+        tour={tour}
+        saving={saving}
         shown={place.tab === 'tour'}
         sub={place.sub}
         onSub={(sub) => show({ sub })}

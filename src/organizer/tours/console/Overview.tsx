@@ -203,7 +203,8 @@ function TeamSummary({ team, onOpen }: { team: EventStaffTeam; onOpen: () => voi
             oneLine
             size={36}
             title={person.name || 'Без имени'}
-            {...{ person, sub }}
+            person={person}
+            sub={sub}
           />
         ))}
         {lacksLead(team) ? (

@@ -32,7 +32,11 @@ export function Basics({ form, edit, errors, clear, setTzAuto }: BasicsProps) {
         onChangeText={(title) => edit({ title })}
       />
       <RegionField
-        {...{ city, timezone, tzAuto, location, setTzAuto }}
+        city={city}
+        timezone={timezone}
+        tzAuto={tzAuto}
+        location={location}
+        setTzAuto={setTzAuto}
         error={errors.city}
         setCity={(name) => {
           edit({ city: name });

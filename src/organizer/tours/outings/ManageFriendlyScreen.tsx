@@ -49,7 +49,10 @@ export function ManageFriendlyScreen() {
     <OutingConsole
       kind={FRIENDLY}
       words={WORDS}
-      {...{ desk, data, form, dirty }}
+      desk={desk}
+      data={data}
+      form={form}
+      dirty={dirty}
       send={(edits) => write.patch(apiPath`/events/${id}`, rideUpdate(edits))}
     >
       {({ main, extras, onPeopleHint }) => (

@@ -84,7 +84,10 @@ export function ManageTrainingScreen() {
     <OutingConsole
       kind={TRAINING}
       words={WORDS}
-      {...{ desk, data, form, dirty }}
+      desk={desk}
+      data={data}
+      form={form}
+      dirty={dirty}
       send={(edits, newest) =>
         write.put(apiPath`/events/${id}`, trainingUpdate(edits, newest.event.regulation))
       }
@@ -106,7 +109,7 @@ export function ManageTrainingScreen() {
           ) : null}
           <Fragment key={generation}>
             <TrainingMainCard {...main} />
-            <ExtrasWithLinks {...{ desk, data, extras }} />
+            <ExtrasWithLinks desk={desk} data={data} extras={extras} />
           </Fragment>
           <Card title="КТО УВИДИТ" icon="eye-outline" accent={BLU} delay={100}>
             <SwitchRow
@@ -129,7 +132,7 @@ export function ManageTrainingScreen() {
               <AnnouncementComposer eventId={id} accent={BLU} />
             </Card>
           )}
-          <TraineesCard {...{ event, bookings }} reload={desk.reload} onHint={onPeopleHint} />
+          <TraineesCard event={event} bookings={bookings} reload={desk.reload} onHint={onPeopleHint} />
           <Card title="КОМАНДА ТРЕНИРОВКИ" icon="shield-checkmark-outline" accent={BLU} delay={160}>
             <Text style={fk.note}>Тренер, инструкторы и техпомощь. Видна всем на экране тренировки.</Text>
             <Team

@@ -60,7 +60,7 @@ export function Rooming({ eventId, date, readOnly }: RoomingProps) {
   const [chosen, setChosen] = useState(0);
   const [opened, open] = useState<Opened | null>(null);
   useEffect(() => void desk.load(), [desk]);
-  useReadAgain(desk.load);
+  useReadAgain(desk.reading, desk.load);
   useFrontReading(desk.load);
 
   if (error) return <NotLoaded reload={desk.load}>{error}</NotLoaded>;
@@ -145,7 +145,8 @@ export function Rooming({ eventId, date, readOnly }: RoomingProps) {
             key={id}
             stay={now.stay}
             firstDay={date}
-            {...{ nights, onDelete }}
+            nights={nights}
+            onDelete={onDelete}
             onDone={(draft) => confirmStay(draft, stay)}
           />,
         ];
@@ -188,7 +189,8 @@ export function Rooming({ eventId, date, readOnly }: RoomingProps) {
             />
           ) : null}
           <StaySummary
-            {...{ figures, saving }}
+            figures={figures}
+            saving={saving}
             title={stay.title}
             line={stayLine(stay, date, nights.length)}
             published={plan.published}
@@ -211,7 +213,7 @@ export function Rooming({ eventId, date, readOnly }: RoomingProps) {
               onFill:
                 figures.unplaced.length > 0 ? () => open({ sheet: 'whom', roomId: room.id }) : undefined,
             };
-            return <RoomCard key={room.id} {...{ room, people }} edits={canEdit ? edits : undefined} />;
+            return <RoomCard key={room.id} room={room} people={people} edits={canEdit ? edits : undefined} />;
           })}
           {canEdit ? (
             <Row>

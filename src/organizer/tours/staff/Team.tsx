@@ -139,7 +139,10 @@ export function Team({ eventId, staff, participants = [], readOnly, outing }: Te
       ) : null}
 
       <AddStaffSheet
-        {...{ eventId, outing, isOwner, participants }}
+        eventId={eventId}
+        outing={outing}
+        isOwner={isOwner}
+        participants={participants}
         init={adding}
         onClose={() => add(null)}
         onDone={async (name, role, tech) => {
