@@ -24,7 +24,7 @@ export function ProfileTab() {
       tab="profile"
       title={<TitleSegs items={SEGMENTS} value={segment.key} onChange={choose} />}
       right={
-        <IconButton icon="settings-outline" label="Настройки" onPress={() => router.push('/settings')} />
+        <IconButton icon="settings-outline" label="Настройки" onPress={() => router.navigate('/settings')} />
       }
     >
       {faded(<segment.Pane />)}

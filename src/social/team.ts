@@ -2,7 +2,7 @@ import { router, useLocalSearchParams } from 'expo-router';
 
 import { apiPath } from '@/core/api/apiPath';
 import { type Id, listOf } from '@/core/api/record';
-import { type ApiOptions, type Query, useApi } from '@/core/load/useApi';
+import { type ApiOptions, leavesNothing, type Query, useApi } from '@/core/load/useApi';
 
 import { type FeatureKey, type TeamRecord } from './records';
 
@@ -15,9 +15,9 @@ export const INBOX = '/teams/my/requests';
 export const teamPath = (id: Id, tail = ''): string => apiPath`/teams/${id}` + tail;
 
 export const teamRoute = (id: Id): string => apiPath`/team/${id}`;
-export const openTeam = (id: Id): void => router.push(teamRoute(id));
+export const openTeam = (id: Id): void => router.navigate(teamRoute(id));
 export const openTeamScreen = (screen: 'manage' | 'merch' | 'roster' | 'analytics', id: Id): void =>
-  router.push(apiPath`/team/${screen}?id=${id}`);
+  router.navigate(apiPath`/team/${screen}?id=${id}`);
 
 /** The community that the screen's address names. */
 export const useTeamId = (): string => [useLocalSearchParams<{ id?: string }>().id].flat()[0] ?? '';
@@ -29,13 +29,13 @@ export const useOfTeam = <T>(id: string, tail: string, options?: ApiOptions) =>
 export const useTeam = (id: string, options?: ApiOptions) => useOfTeam<TeamRecord>(id, '', options);
 
 /** A list that is empty after a failed load, and undefined before the first. */
-export function listOrEmpty<Reply, Row>(
-  { data, error }: Pick<Query<Reply>, 'data' | 'error'>,
+export const listOrEmpty = <Reply, Row>(
+  query: Pick<Query<Reply>, 'data' | 'error'>,
   pick: (reply: Reply) => Row[] | null | undefined,
-): Row[] | undefined {
-  if (error) return [];
-  return data === undefined ? undefined : listOf(pick(data));
-}
+): Row[] | undefined => {
+  if (leavesNothing(query)) return [];
+  return query.data === undefined ? undefined : listOf(pick(query.data));
+};
 
 export const isOn = ({ features }: Pick<TeamRecord, 'features'>, key: FeatureKey): boolean =>
   features?.[key] !== false;

@@ -55,7 +55,7 @@ export function RideEventBlock({ rideId, event, onChange }: RideEventBlockProps)
           title={title}
           sub="открыть событие"
           spoken={`Открыть событие ${title}`}
-          onPress={() => router.push(apiPath`/event/${event.id}`)}
+          onPress={() => router.navigate(apiPath`/event/${event.id}`)}
         />
       </Panel>
       <Button

@@ -72,7 +72,7 @@ export function TrackImportCard({ eventId, onChanged }: { eventId: Id; onChanged
                   Открыть
                 </Txt>
               }
-              onPress={() => router.push(apiPath`/outing?rideId=${ride.id}`)}
+              onPress={() => router.navigate(apiPath`/outing?rideId=${ride.id}`)}
             />
           ))}
         </View>

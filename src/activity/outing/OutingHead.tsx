@@ -103,7 +103,7 @@ function Title({ record, isEvent }: Pick<OutingHeadProps, 'record' | 'isEvent'>)
           role="link"
           aria-label={`Открыть событие ${eventTitle}`}
           hitSlop={8}
-          onPress={() => router.push(apiPath`/event/${event.id}`)}
+          onPress={() => router.navigate(apiPath`/event/${event.id}`)}
         >
           <Txt kind="caption" color={C.accTxt} lines={1}>
             {dotted(typeLabel(record), eventTitle)} ›

@@ -59,7 +59,7 @@ export function OutingMap({ outing, analysis, looking }: OutingMapProps) {
         checkpoints={markers}
         focusBounds={focusBounds ?? whole}
         bottomInset={PANEL_OVERLAP}
-        on3DPress={flySupported() ? () => router.push(flyRoute(outing)) : undefined}
+        on3DPress={flySupported() ? () => router.navigate(flyRoute(outing)) : undefined}
       />
       <View style={[styles.modes, { top: top + 58 }]}>
         <ModeChips modes={modes} value={trackMode} onChange={looking.setMode} />

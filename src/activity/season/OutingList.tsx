@@ -96,7 +96,7 @@ function OutingRow({ outing, season }: { outing: ActivityOuting; season: string 
           </View>
         }
         beside={byWatch ? <Icon name="watch-outline" size={14} color={C.mu} label="С часов" /> : null}
-        onPress={path ? () => router.push(path) : undefined}
+        onPress={path ? () => router.navigate(path) : undefined}
       />
       <View style={[styles.edge, { backgroundColor: color }]} />
     </Panel>

@@ -9,7 +9,7 @@ import { LuxButton, LuxCard, LuxEmpty, PressScale, Shimmer, ShimmerList } from '
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-const planRide = () => router.push('/organizer/create-friendly');
+const planRide = () => router.navigate('/organizer/create-friendly');
 
 type WayProps = {
   icon: IconName;
@@ -55,7 +55,7 @@ export const RatingCard = () => (
     title="Рейтинг"
     text="зачёт сезона · подиум · команды"
     spoken="Открыть рейтинг"
-    onPress={() => router.push('/rating')}
+    onPress={() => router.navigate('/rating')}
   />
 );
 

@@ -117,7 +117,7 @@ function EventButton({ m, chat }: CardProps) {
   const ride = m.card as RideProposal;
   const { eventId } = ride;
   if (eventId) {
-    const open = () => router.push(apiPath`/event/${eventId}`);
+    const open = () => router.navigate(apiPath`/event/${eventId}`);
     return <Button look="tinted" icon="calendar-outline" label="Открыть выезд" onPress={open} />;
   }
   if (!m.mine || ride.past) return null;
@@ -127,7 +127,7 @@ function EventButton({ m, chat }: CardProps) {
       icon="add"
       label="Создать выезд"
       spoken="Создать выезд и пригласить участников"
-      onPress={() => router.push(creationPath(chat.id, m.id, ride))}
+      onPress={() => router.navigate(creationPath(chat.id, m.id, ride))}
     />
   );
 }

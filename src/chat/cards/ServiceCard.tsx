@@ -68,7 +68,7 @@ const Works = ({ works }: { works: string[] }) => (
 );
 
 function NextStep({ requestId, owner, status }: ChatServiceCard) {
-  const open = (query = '') => router.push(apiPath`/service/requests/${requestId}` + query);
+  const open = (query = '') => router.navigate(apiPath`/service/requests/${requestId}` + query);
   if (!owner && status === 'NEW') {
     const decide = (act: 'accept' | 'decline') => () => {
       tap();

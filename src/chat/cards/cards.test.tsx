@@ -6,7 +6,7 @@ import { choiceAfter, optionRows, pollFooter, type PollForm, pollOf, votersText,
 import { answersText, creationPath, proposalOf, whyNoProposal } from './proposal';
 import { ServiceCard } from './ServiceCard';
 
-jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
+jest.mock('expo-router', () => ({ router: { navigate: jest.fn() } }));
 
 const SATURDAY_AT = (hour: number) => new Date(2026, 5, 13, hour).toISOString();
 
@@ -119,7 +119,7 @@ describe('the card of a service request', () => {
   ])('with %j offers "%s"', (fields, button, query) => {
     show(fields);
     fireEvent.press(screen.getByLabelText(button));
-    expect(router.push).toHaveBeenLastCalledWith(`/service/requests/9${query}`);
+    expect(router.navigate).toHaveBeenLastCalledWith(`/service/requests/9${query}`);
   });
 
   test('lists six works, and nothing of a vehicle that has gone', () => {

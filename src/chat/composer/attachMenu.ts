@@ -25,7 +25,7 @@ export function attachMenu(chat: Chat): void {
     if (free > 0) afterSheet(async () => addToDraft(chat, await pick()));
     else showToast({ text: `В одном сообщении не больше ${MEDIA_PER_MSG} вложений.`, tone: 'danger' });
   };
-  const open = (path: string) => () => afterSheet(() => router.push(path));
+  const open = (path: string) => () => afterSheet(() => router.navigate(path));
   openActions({
     title: 'Прикрепить',
     items: [

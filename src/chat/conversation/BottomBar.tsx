@@ -22,7 +22,7 @@ const NameBar = () => (
     <Button
       label="Указать имя"
       spoken="Указать имя в профиле"
-      onPress={() => router.push('/profile?focus=name')}
+      onPress={() => router.navigate('/profile?focus=name')}
     />
   </Row>
 );

@@ -25,7 +25,7 @@ export function ChatHeader({ chat, onBack }: { chat: Chat; onBack: () => void })
   const isLive = usePiece(chat.thread, ({ meta, users }) => meta && subtitleOf(meta, users, 0).live);
 
   const group = isGroup(meta);
-  const openInfo = () => router.push(apiPath`/chat-info/${chat.id}` + (group ? '' : '?dm=1'));
+  const openInfo = () => router.navigate(apiPath`/chat-info/${chat.id}` + (group ? '' : '?dm=1'));
   const peer = group || meta?.peer?.deleted ? null : meta?.peer;
   return (
     <Header

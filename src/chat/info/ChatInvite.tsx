@@ -108,7 +108,7 @@ function Invitation({
           />
         </>
       )}
-      <Button look="plain" label={words.open} onPress={() => router.push(page)} />
+      <Button look="plain" label={words.open} onPress={() => router.navigate(page)} />
     </ScreenScroll>
   );
 }

@@ -51,7 +51,7 @@ export function DirectTop({ info }: { info: Info }) {
               icon="lock-open-outline"
               label="Разблокировать"
               value="в «Друзьях»"
-              onPress={() => router.push('/teams?tab=contacts')}
+              onPress={() => router.navigate('/teams?tab=contacts')}
             />
           ) : (
             <SettingRow danger icon="ban-outline" label="Заблокировать" onPress={blockPeer} />

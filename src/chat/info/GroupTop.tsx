@@ -36,13 +36,13 @@ export function GroupTop({ info }: { info: Info }) {
           <Quick
             icon="people-outline"
             label="клуб"
-            onPress={() => router.push(apiPath`/team/${subjectId}`)}
+            onPress={() => router.navigate(apiPath`/team/${subjectId}`)}
           />
         ) : (
           <Quick
             icon="flag-outline"
             label="событие"
-            onPress={() => router.push(apiPath`/event/${subjectId}`)}
+            onPress={() => router.navigate(apiPath`/event/${subjectId}`)}
           />
         )}
       </QuickRow>

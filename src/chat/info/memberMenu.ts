@@ -82,7 +82,7 @@ function sanction(info: Info, member: ChatMember): ActionItem | null {
 }
 
 export function memberMenu(info: Info, member: ChatMember): void {
-  if (member.me) return router.push('/passport/me');
+  if (member.me) return router.navigate('/passport/me');
   tap();
   openActions({
     title: riderName(member),

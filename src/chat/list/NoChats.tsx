@@ -31,7 +31,7 @@ export function NoChats({ filter, isSearched }: { filter: ChatFilter; isSearched
       action={
         <Button
           label="Открыть друзей"
-          onPress={() => router.push('/teams?tab=contacts')}
+          onPress={() => router.navigate('/teams?tab=contacts')}
           style={{ marginTop: 16 }}
         />
       }

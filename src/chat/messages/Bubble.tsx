@@ -110,7 +110,7 @@ const ServiceNote = ({ note: { number, requestId }, color, onLongPress }: Servic
     role="button"
     aria-label={`Служебное сообщение${number ? `, заказ-наряд № ${number}` : ''}. Открыть заказ-наряд`}
     hitSlop={{ top: 8, bottom: 8 }}
-    onPress={() => requestId && router.push(apiPath`/service/requests/${requestId}`)}
+    onPress={() => requestId && router.navigate(apiPath`/service/requests/${requestId}`)}
     onLongPress={onLongPress}
     delayLongPress={LONG_PRESS_MS}
     style={styles.note}

@@ -120,7 +120,7 @@ export function ServiceRequestSheet(props: ServiceRequestSheetProps) {
       action:
         id == null
           ? null
-          : { label: 'Открыть', onPress: () => router.push(apiPath`/service/requests/${id}`) },
+          : { label: 'Открыть', onPress: () => router.navigate(apiPath`/service/requests/${id}`) },
     });
   }
 

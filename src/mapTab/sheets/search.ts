@@ -88,10 +88,10 @@ export function pickResult(
   tab.change({ searching: false });
   if (isPlaced(hit)) tab.fly(hit.lat, hit.lng, group === 'places' ? 11 : 13);
   if (group === 'trails') tab.openTrail(pressed({ ...hit, title: hit.title || hit.name }));
-  else if (group === 'events') router.push(apiPath`/event/${hit.id}`);
+  else if (group === 'events') router.navigate(apiPath`/event/${hit.id}`);
   else if (group !== 'places') {
     const p = providers.find(({ id }) => sameId(id, hit.id));
     if (p) tab.open({ kind: 'provider', p });
-    else router.push(apiPath`/provider/${hit.id}`);
+    else router.navigate(apiPath`/provider/${hit.id}`);
   }
 }

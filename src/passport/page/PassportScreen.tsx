@@ -109,7 +109,7 @@ function RiderPage({ id, add }: { id: string; add: boolean }) {
               <Action
                 label="Редактировать профиль"
                 icon="create-outline"
-                onPress={() => router.push('/profile')}
+                onPress={() => router.navigate('/profile')}
               />
             ) : (
               <ActionsRow passport={passport} can={can} />
@@ -117,15 +117,15 @@ function RiderPage({ id, add }: { id: string; add: boolean }) {
           }
           note={passport.mutual > 0 ? `Общих друзей: ${passport.mutual}` : null}
           footer={footer}
-          onAddPost={() => router.push('/posts/create')}
-          onPostPress={(post) => router.push(apiPath`/posts/${post.id}`)}
+          onAddPost={() => router.navigate('/posts/create')}
+          onPostPress={(post) => router.navigate(apiPath`/posts/${post.id}`)}
           opener={(outing) => {
             const path = outingPath(outing, isOwner);
-            return path ? () => router.push(path) : undefined;
+            return path ? () => router.navigate(path) : undefined;
           }}
-          onTeamPress={(team) => router.push(apiPath`/team/${team.id!}`)}
-          onMotoPress={isOwner ? (vehicle) => router.push(apiPath`/garage/${vehicle.id}`) : undefined}
-          onEditPro={() => router.push('/pro-achievements')}
+          onTeamPress={(team) => router.navigate(apiPath`/team/${team.id!}`)}
+          onMotoPress={isOwner ? (vehicle) => router.navigate(apiPath`/garage/${vehicle.id}`) : undefined}
+          onEditPro={() => router.navigate('/pro-achievements')}
         />
       ) : (
         <LuxEmpty icon="lock-closed-outline" title="Профиль скрыт настройками приватности" />

@@ -35,7 +35,7 @@ const renderRow = ({ item: team }: { item: TeamStanding }) => (
           {team.points ?? 0}
         </Txt>
       }
-      onPress={() => router.push(apiPath`/team/${team.teamId}`)}
+      onPress={() => router.navigate(apiPath`/team/${team.teamId}`)}
     />
   </Panel>
 );
@@ -62,7 +62,7 @@ export const Teams = ({
           <Button
             label="Клуб и команды"
             spoken="Открыть клубы и команды"
-            onPress={() => router.push('/teams')}
+            onPress={() => router.navigate('/teams')}
             style={styles.offer}
           />
         }

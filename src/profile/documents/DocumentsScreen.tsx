@@ -85,7 +85,7 @@ export function DocumentsScreen() {
             color={C.acc}
             title="Согласие с рисками"
             sub="Полный текст, который принимают перед участием в событиях"
-            onPress={() => router.push('/legal/waiver')}
+            onPress={() => router.navigate('/legal/waiver')}
           />
         </Panel>
         {isLoaded ? (

@@ -42,7 +42,7 @@ export function ProfilePane({ focus }: { focus?: string }) {
                       ? counted(record.documents.length, 'загружен', 'загружено', 'загружено')
                       : 'Медсправка, страховка, лицензия'
                   }
-                  onPress={() => router.push('/documents')}
+                  onPress={() => router.navigate('/documents')}
                 />
               </Card>
               <SocialLinksEditor />
@@ -58,7 +58,7 @@ export function ProfilePane({ focus }: { focus?: string }) {
 }
 
 const PassportEntry = () => (
-  <PressScale role="button" aria-label="Паспорт райдера" onPress={() => router.push('/passport/me')}>
+  <PressScale role="button" aria-label="Паспорт райдера" onPress={() => router.navigate('/passport/me')}>
     <Card glow={C.gold}>
       <ListRow
         icon="ribbon"

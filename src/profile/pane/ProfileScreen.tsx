@@ -15,7 +15,7 @@ export function ProfileScreen() {
         <IconButton
           icon="eye-outline"
           label="Открыть паспорт райдера"
-          onPress={() => router.push('/passport/me')}
+          onPress={() => router.navigate('/passport/me')}
         />
       }
     >

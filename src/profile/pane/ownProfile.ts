@@ -27,7 +27,7 @@ const askConsent = () =>
         {
           label: 'Читать политику конфиденциальности',
           icon: 'document-text-outline',
-          onPress: () => router.push('/legal/privacy'),
+          onPress: () => router.navigate('/legal/privacy'),
         },
       ],
       onGone: () => answer(false),

@@ -65,7 +65,7 @@ export function ApplicationForm({ role, form, onChange, onSent }: ApplicationFor
       </View>
       <Txt kind="note" center>
         Отправляя заявку, вы соглашаетесь с{' '}
-        <Text role="link" style={styles.link} onPress={() => router.push('/legal/terms')}>
+        <Text role="link" style={styles.link} onPress={() => router.navigate('/legal/terms')}>
           правилами площадки
         </Text>{' '}
         и отвечаете за свои события.{'\n'}Заявку рассматривает команда OSTRA.VELUND — решение придёт

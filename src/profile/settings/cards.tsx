@@ -15,7 +15,7 @@ import { offlineMapsText, privacyText } from './texts';
 import { Card, Row } from '../card/Card';
 import { toggleHealth, useHealthConsent } from '../consents/health';
 
-const opens = (path: string) => () => router.push(path);
+const opens = (path: string) => () => router.navigate(path);
 
 type SwitchLineProps = {
   icon: IconName;

@@ -78,7 +78,7 @@ export function AmazfitScreen() {
           icon="hardware-chip"
           title="Garmin и Apple Watch — в разделе «Часы и устройства»"
           spoken="Часы и устройства"
-          onPress={() => router.push('/account/garmin')}
+          onPress={() => router.navigate('/account/garmin')}
         />
       </Panel>
     </WatchFrame>

@@ -50,7 +50,7 @@ export function useRace(ctx: EventScreenContext, generation: Generation) {
       ? { reg: myReg, ...regDayState(event, myReg, days, { generation, published: start.published }) }
       : null,
     openStartList: () =>
-      router.push({
+      router.navigate({
         pathname: '/event/start-list/[id]',
         params: { id, day, mine: String(myReg?.startNumber ?? '') },
       }),

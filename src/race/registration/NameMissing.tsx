@@ -14,7 +14,7 @@ export const NameMissing = ({ text, link }: { text: string; link: string }) => (
     <Txt kind="bodySm" grow>
       {text}
     </Txt>
-    <Button small look="link" color={C.gold} label={link} onPress={() => router.push('/profile')} />
+    <Button small look="link" color={C.gold} label={link} onPress={() => router.navigate('/profile')} />
   </Row>
 );
 

@@ -53,7 +53,7 @@ export function MyRaceCard({ eventId, twoDay, className, actions, asOf }: MyRace
   const medal = medalOf(placeOf(result));
   const track = trackSummary(result);
   const openMap = () =>
-    router.push(
+    router.navigate(
       apiPath`/event/my-track/${eventId}?regId=${result.registrationId!}&day=${day}&twoDay=${twoDay ? 1 : 0}`,
     );
   return (

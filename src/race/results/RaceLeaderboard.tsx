@@ -85,7 +85,7 @@ export function RaceLeaderboard({ eventId, myNumber, twoDay, final = false, asOf
           look="plain"
           label={final ? 'Все результаты' : 'Время по КП'}
           spoken="Все результаты"
-          onPress={() => router.push(apiPath`/event/race-results/${eventId}?day=${day}`)}
+          onPress={() => router.navigate(apiPath`/event/race-results/${eventId}?day=${day}`)}
         />
       </Row>
       {twoDay ? <DayTabs day={day} onChange={setDay} /> : null}

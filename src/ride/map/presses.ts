@@ -41,7 +41,7 @@ export function openTrail(ride: Ride, { id, title, diff, vt }: TrailInfo, unifie
       {
         label: 'Подробнее о треке',
         icon: 'information-circle',
-        onPress: () => router.push(apiPath`/track/${id}` as '/'),
+        onPress: () => router.navigate(apiPath`/track/${id}` as '/'),
       },
     ],
     cancelLabel: 'Закрыть',
@@ -72,7 +72,7 @@ export function openBase(base: AreaBase, rider: LatLng | null, unified: boolean)
       {
         label: 'Подробнее о месте',
         icon: 'information-circle',
-        onPress: () => router.push(apiPath`/provider/${base.id}` as '/'),
+        onPress: () => router.navigate(apiPath`/provider/${base.id}` as '/'),
       },
     ],
     cancelLabel: 'Закрыть',

@@ -117,7 +117,7 @@ function Actions({ now, flow }: { now: SignIn; flow: SignInFlow }) {
       ) : null}
       <Text style={[T.text.caption, styles.legal]}>
         Нажимая «{label}», вы принимаете{' '}
-        <Link onPress={() => router.push('/legal/terms')}>Пользовательское соглашение</Link>.
+        <Link onPress={() => router.navigate('/legal/terms')}>Пользовательское соглашение</Link>.
       </Text>
       {atPhone ? null : <TextButton label="← Изменить номер" onPress={flow.changePhone} />}
     </View>

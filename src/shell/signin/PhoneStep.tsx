@@ -76,9 +76,11 @@ function Consent({ given, onToggle }: { given: boolean; onToggle: () => void }) 
       </Pressable>
       <Text onPress={onToggle} style={[T.text.bodySm, styles.consentText]}>
         Даю{' '}
-        <Link onPress={() => router.push('/legal/consent')}>согласие на обработку персональных данных</Link>{' '}
+        <Link onPress={() => router.navigate('/legal/consent')}>
+          согласие на обработку персональных данных
+        </Link>{' '}
         (номер телефона и данные профиля) на условиях{' '}
-        <Link onPress={() => router.push('/legal/privacy')}>Политики конфиденциальности</Link>
+        <Link onPress={() => router.navigate('/legal/privacy')}>Политики конфиденциальности</Link>
       </Text>
     </View>
   );

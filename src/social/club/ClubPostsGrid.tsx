@@ -26,7 +26,7 @@ function Cell({ post, side }: { post: Post; side: number }) {
     <Pressable
       role="button"
       aria-label="Открыть публикацию"
-      onPress={() => router.push(apiPath`/posts/${post.id}`)}
+      onPress={() => router.navigate(apiPath`/posts/${post.id}`)}
       style={[styles.cell, { width: side, height: side }]}
     >
       {picture ? (

@@ -45,7 +45,7 @@ const Rental = ({ balance }: { balance: number }) => (
     value={balance === 0 ? 'Долгов нет' : balance < 0 ? amount(balance) : signedBalance(balance)}
     color={balance < 0 ? C.acc : GREEN}
     spoken={spokenBalance(balance)}
-    onPress={() => router.push('/finance')}
+    onPress={() => router.navigate('/finance')}
   />
 );
 

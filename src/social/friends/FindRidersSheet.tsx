@@ -75,7 +75,7 @@ export function FindRidersSheet({
         <Button
           icon="scan-outline"
           label="Сканировать код друга"
-          onPress={leaveFor(() => router.push('/scan'))}
+          onPress={leaveFor(() => router.navigate('/scan'))}
         />
       ) : (
         <Txt kind="note">

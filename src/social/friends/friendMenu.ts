@@ -49,7 +49,7 @@ export async function inviteToRide(friend: FriendSummary): Promise<void> {
         label: 'Новый выезд',
         sub: `${who} уже будет в списке`,
         tone: 'accent',
-        onPress: () => router.push(apiPath`/organizer/create-friendly?invite=${friend.id}`),
+        onPress: () => router.navigate(apiPath`/organizer/create-friendly?invite=${friend.id}`),
       },
     ],
   });

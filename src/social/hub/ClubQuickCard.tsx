@@ -95,7 +95,7 @@ export function ClubQuickCard({ t, barriers, fin }: QuickCardProps) {
               color={balance < 0 ? C.acc : GREEN}
               label={signedBalance(balance)}
               spoken={spokenBalance(balance)}
-              onPress={() => router.push('/finance')}
+              onPress={() => router.navigate('/finance')}
               style={[styles.balance, isCrowded && styles.low]}
             />
           )}

@@ -18,7 +18,7 @@ const LOGO = 60;
 const TILE = 76;
 
 export const FIND_A_CLUB = 'Найти клуб или создать свою команду';
-export const openCatalogue = (): void => router.push('/clubs');
+export const openCatalogue = (): void => router.navigate('/clubs');
 
 function ClubTile({ t }: { t: CommunitySummary }) {
   const friends = t.friends?.count ?? 0;

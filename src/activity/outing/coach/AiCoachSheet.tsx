@@ -46,7 +46,7 @@ export default function AiCoachSheet(props: AiCoachSheetProps) {
 
   function linkWatch() {
     onClose();
-    afterSheet(() => router.push('/account/garmin'));
+    afterSheet(() => router.navigate('/account/garmin'));
   }
 
   return (

@@ -67,7 +67,7 @@ export function OutingDetails({ outing, record, analysis, looking, film, reload 
             color={C.grn}
             title="Трек на народной карте"
             spoken="Открыть трек на народной карте"
-            onPress={() => router.push(apiPath`/track/${communityTrackId}`)}
+            onPress={() => router.navigate(apiPath`/track/${communityTrackId}`)}
           />
         </Panel>
       ) : null}

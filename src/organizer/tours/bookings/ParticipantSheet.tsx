@@ -179,7 +179,7 @@ function Participant({
               look="tinted"
               label="Проверить документы"
               color={ACC}
-              onPress={afterClosing(() => router.push(apiPath`/moderator/${org.eventId}`))}
+              onPress={afterClosing(() => router.navigate(apiPath`/moderator/${org.eventId}`))}
             />
           ) : null}
         </Section>

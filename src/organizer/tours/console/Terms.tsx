@@ -41,7 +41,7 @@ export function Terms({ tour: { id, data, form, desk }, onDuplicate, onShare }: 
             label="Проверить документы участников"
             spoken="Документы и допуск участников"
             color={ACC}
-            onPress={() => router.push(apiPath`/moderator/${id}`)}
+            onPress={() => router.navigate(apiPath`/moderator/${id}`)}
           />
         </Card>
       ) : null}
