@@ -91,7 +91,6 @@ export function holdMark(markId?: string) {
     },
   };
 }
-export type HeldMark = ReturnType<typeof holdMark>;
 
 /** A time that is not sure may still be moved, but only until the server has heard of it. */
 async function deliver<Answer>(id: string): Promise<Answer | null> {
