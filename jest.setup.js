@@ -6,6 +6,12 @@ jest.mock('expo/src/environment/ExpoGo', () => ({
   getExpoGoProjectConfig: () => null,
 }));
 
+// The app comes and goes also for a test that resets its mocks.
+jest.mock('react-native/Libraries/AppState/AppState', () => ({
+  __esModule: true,
+  default: { isAvailable: true, currentState: 'active', addEventListener: () => ({ remove() {} }) },
+}));
+
 // Native modules that jest-expo has no usable mock for.
 const stub = (...classes) =>
   Object.fromEntries(

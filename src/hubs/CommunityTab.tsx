@@ -7,10 +7,7 @@ import { Screen } from '@/ui/screen';
 
 import { useSegment } from './segments';
 
-function refreshCounts() {
-  void refreshChatUnread();
-  void refreshAttention();
-}
+const refreshCounts = () => Promise.all([refreshChatUnread(), refreshAttention()]);
 
 export function CommunityTab() {
   const { enabled, unread } = useChatBadge();

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useState } from 'react';
 
 import { onSignInLost } from '@/core/api/token';
+import { newReading } from '@/core/load/again';
 import { newestWins } from '@/core/load/newestWins';
 import { useReadAgain, useScreenFocus } from '@/core/load/screenFocus';
 import { serial } from '@/core/state/serial';
@@ -74,12 +75,13 @@ type Options = {
 /** For a view, which has `data` only after a good load of its own: before that, a write would clear what it has not seen. */
 export function useEditedRecord<T>(record: EditedRecord<T>, { onFocus = true, onFailure }: Options = {}) {
   const { stored, shown } = useStore(record.state);
+  const [reading] = useState(newReading);
   const [{ loaded, error }, setOutcome] = useState({ loaded: false, error: null as unknown });
   useEffect(() => onSignInLost(() => setOutcome({ loaded: false, error: null })), []);
 
   const load = useCallback(
     (isAgain = false) =>
-      record.load().then(
+      reading.follow(record.load).then(
         () => setOutcome({ loaded: true, error: null }),
         (failure: unknown) => {
           if (isAgain) return;
@@ -87,11 +89,11 @@ export function useEditedRecord<T>(record: EditedRecord<T>, { onFocus = true, on
           onFailure?.(failure);
         },
       ),
-    [record, onFailure],
+    [record, reading, onFailure],
   );
   useScreenFocus(useCallback(() => void (onFocus && load()), [onFocus, load]));
   useEffect(() => void (onFocus || load()), [onFocus, load]);
-  useReadAgain(() => load(true), { atReturn: !onFocus });
+  useReadAgain(reading, () => load(true));
 
   /** Also starts over after a failed first load, with the placeholder. */
   function reload() {

@@ -5,6 +5,7 @@ import { clearToken, getToken, isCurrent, onTokenChange, ownerOf } from '@/core/
 import { uptimeMs } from '@/core/time/uptime';
 import { API_URL, FALLBACK_API_URL } from '@/settings';
 
+import { countRequest, noteAnswer } from './answers';
 import { attempt, HEADER_DEADLINE_MS, type Init, isOrdinary } from './attempt';
 import { replies } from './cache';
 import { type ApiError, noConnection } from './error';
@@ -86,12 +87,14 @@ export async function apiRequest<T = any>(path: string, init: Partial<Init> = {}
   if (init.sender !== undefined && init.sender !== ownerOf(token)) throw noConnection();
   const method = (init.method ?? 'GET').toUpperCase();
   const waits = waitsFor(method, path, uptimeMs());
+  const request = countRequest();
   for (let k = 1; ; k++) {
     const started = Date.now();
     try {
       const value = await attemptOnHosts(path, { ...init, method }, token);
       // A late reply to whoever was signed in before must not show to the next one.
       if (method === 'GET' && asker === session && value !== null) replies.put(path, value);
+      if (value !== null) noteAnswer(request);
       return value as T;
     } catch (error) {
       if (hasStatus(error)) {

@@ -1,39 +1,85 @@
-import { isOnline, onNetworkChange } from '@/platform/network/network';
+import { AppState } from 'react-native';
 
+import { onNetworkChange } from '@/platform/network/network';
+
+import { onAnswer, requestsMade } from '../api/answers';
 import { outdateCache } from '../api/client';
+import { type ApiError } from '../api/error';
 
-const readers = new Set<() => void>();
+const inSight = new Set<Reading>();
 let rounds = 0;
-let stopWaiting: (() => void) | undefined;
+let isFollowing = false;
 
-/** How often whatever is shown has come into doubt: what was read in an earlier round may be old. */
+/** How often whatever is shown has come into doubt. */
 export const readingRound = (): number => rounds;
 
-/** Told when nobody knows any more whether what is shown still holds. Returns the function that ends it. */
-export function onReadAgain(read: () => void): () => void {
-  readers.add(read);
-  return () => void readers.delete(read);
+/**
+ * What one view reads from the server. After a call to read again it owes a reading until the server has answered one, be
+ * it by a refusal: on a network that is connected but dead, none is worth anything.
+ */
+export function newReading() {
+  /** What was read in an earlier round may be old. */
+  let answered = rounds;
+  let running = 0;
+  let vainUntil = 0;
+  let again: (() => unknown) | undefined;
+
+  const self = {
+    /** Each reading that somebody has asked for goes through it. One that answers `false` was not shown. */
+    async follow<T>(read: () => Promise<T>): Promise<T> {
+      const round = rounds;
+      let isShown = true;
+      running++;
+      try {
+        const answer = await read();
+        isShown = answer !== false;
+        if (isShown) answered = Math.max(answered, round);
+        return answer;
+      } catch (error) {
+        if (((error as ApiError).status ?? 500) < 500) answered = Math.max(answered, round);
+        else vainUntil = requestsMade();
+        throw error;
+      } finally {
+        running--;
+        if (!isShown) self.look(); // what the screen has changed meanwhile is newer than that answer
+      }
+    },
+    /** Reads when something is owed. After a vain reading, only an answer that was asked for later is a reason. */
+    look(request = Infinity): void {
+      if (answered !== rounds && !running && request > vainUntil) void again?.();
+    },
+    readAgain: () => void again?.(),
+    /** `read` never rejects, and goes through `follow`. Returns what ends it. */
+    whileSeen(read: () => unknown): () => void {
+      again = read;
+      inSight.add(self);
+      self.look();
+      return () => {
+        again = undefined;
+        inSight.delete(self);
+      };
+    },
+  };
+  return self;
 }
 
-function tell(): void {
+export type Reading = ReturnType<typeof newReading>;
+
+const lookAll = (request?: number) => [...inSight].forEach((one) => one.look(request));
+
+/** Nothing is owed before the first call to read again. */
+function followAnswers(): void {
+  if (isFollowing) return;
+  isFollowing = true;
+  onAnswer(lookAll);
+  onNetworkChange((isBack) => isBack && lookAll());
+  AppState.addEventListener('change', (state) => state === 'active' && lookAll());
+}
+
+/** Whatever is shown is read again when nobody knows any more whether it still holds, as after a write that may have arrived. */
+export function readAgain(): void {
+  followAnswers();
   rounds++;
   outdateCache('');
-  for (const read of [...readers]) read();
-}
-
-/** After a write that may have arrived: whatever is shown is read again, and once more when a lost network returns. */
-export function readAgain(): void {
-  tell();
-  void isOnline().then(
-    (online) => {
-      if (online) return;
-      stopWaiting ??= onNetworkChange((isBack) => {
-        if (!isBack) return;
-        stopWaiting?.();
-        stopWaiting = undefined;
-        tell();
-      });
-    },
-    () => {}, // a phone that does not know its network: the next return to the screen reads again
-  );
+  for (const one of [...inSight]) one.readAgain();
 }

@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 
+import { newReading } from './again';
 import { newestWins } from './newestWins';
 import { renewed, useRenewal } from './renewed';
 import { useReadAgain } from './screenFocus';
@@ -15,15 +16,18 @@ const ofKey = <T>(loaded: Loaded<T> | null, key: string | null) =>
  * Loads what a screen shows. A new key starts empty; a failed refresh keeps the data; answers for another key, older
  * than the one shown, or later than the screen are dropped. `show` may be called more than once:
  * `useLoad(path, (show) => api.swr(path, 0, show))`. No key, no load.
- * `before` is what the key's last load has shown.
+ * `before` is what its last load has shown.
  */
 export function useLoad<T>(
-  key: string | null,
+  cause: string | null,
   load: (show: (data: T) => void, before: T | undefined) => Promise<unknown>,
 ) {
+  // An id that stands twice in a link is a list, and at each drawing another one.
+  const key = Array.isArray(cause) ? cause.join() : cause;
   const [loaded, setLoaded] = useState<Loaded<T> | null>(null);
   const [loading, setLoading] = useState(0);
   const [answers] = useState(newestWins);
+  const [own] = useState(newReading);
   const current = ofKey(loaded, key);
   const ask = (show: (data: T) => void) => load(show, current?.data);
   const latestLoad = useRef(ask);
@@ -35,18 +39,27 @@ export function useLoad<T>(
     async (why: 'asked' | 'poll' | 'doubt') => {
       if (key === null) return;
       const counts = answers.ticket();
-      const put = (after: (now: Loaded<T> | null) => Loaded<T>) =>
-        counts() && setLoaded((now) => (why === 'poll' ? keepingSame(now, after(now)) : after(now)));
+      const put = (after: (now: Loaded<T> | null) => Loaded<T>): boolean => {
+        const isNews = counts();
+        if (isNews) setLoaded((now) => (why === 'poll' ? keepingSame(now, after(now)) : after(now)));
+        return isNews;
+      };
+      async function loadNow() {
+        let isShown = true;
+        await latestLoad.current((data) => void (isShown = put(() => ({ key: key!, data }))));
+        return isShown;
+      }
       if (why === 'asked') setLoading((n) => n + 1);
       try {
-        await latestLoad.current((data) => put(() => ({ key, data })));
+        // A poll that was overtaken is not asked for anew: it would undo what was just pressed.
+        await (why === 'poll' ? loadNow() : own.follow(loadNow));
       } catch (error) {
         if (why !== 'doubt') put((now) => ({ key, data: ofKey(now, key)?.data, error }));
       } finally {
         if (why === 'asked') setLoading((n) => n - 1);
       }
     },
-    [key, answers],
+    [key, answers, own],
   );
   const reload = useCallback(() => read('asked'), [read]);
   /** For a poll: what says nothing new is not drawn again. */
@@ -56,7 +69,7 @@ export function useLoad<T>(
     void reload();
     return () => answers.forget();
   }, [reload, answers]);
-  useReadAgain(() => read('doubt'));
+  useReadAgain(own, () => read('doubt'));
   useRenewal(() => setLoaded((now) => now && { ...now, data: renewed(now.data) }));
 
   /** What the screen knows better, as the answer to a write. Loads that began before it no longer count. */

@@ -1,8 +1,8 @@
 import { NavigationContext } from 'expo-router/react-navigation';
-import { use, useCallback, useEffect, useRef } from 'react';
+import { use, useCallback, useEffect, useRef, useState } from 'react';
 import { AppState } from 'react-native';
 
-import { onReadAgain, readingRound } from './again';
+import { newReading, type Reading } from './again';
 import { useLatest } from '../state/useLatest';
 
 /**
@@ -72,22 +72,13 @@ export function useOnReturn(work: () => unknown) {
 }
 
 /**
- * Reads again what the screen shows when a write has ended and nobody knows how. A screen below another does so at its
- * return, unless it reads at each return anyway. Nobody has asked for it: `read` tells no failure.
+ * Reads again what the screen shows when a write has ended and nobody knows how, until the server has answered. A screen
+ * below another does so at its return. Nobody has asked for it: `read` tells no failure. Its readings, and the others of
+ * the view, go through `follow` of `reading`.
  */
-export function useReadAgain(read: () => unknown, { atReturn = true } = {}) {
+export function useReadAgain(reading: Reading, read: () => unknown) {
   const latest = useLatest(read);
-  const round = useRef(readingRound());
-  useScreenFocus(
-    useCallback(() => {
-      const again = () => {
-        round.current = readingRound();
-        void latest.current();
-      };
-      if (atReturn && round.current !== readingRound()) again();
-      return onReadAgain(again);
-    }, [latest, atReturn]),
-  );
+  useScreenFocus(useCallback(() => reading.whileSeen(() => latest.current()), [reading, latest]));
 }
 
 /** Reads again whenever the app returns to the front with this screen: hours may have passed in the pocket. */
@@ -106,14 +97,12 @@ export function useFrontReading(read: () => unknown) {
 }
 
 /**
- * Reads whenever the screen gains focus, and after a write whose end nobody knows. `read` has to be stable, and tells no
- * failure.
+ * Reads whenever the screen gains focus, and after a write whose end nobody knows. `read` has to be stable, and
+ * rejects without an answer: nobody is told.
  */
-export function useFocusReading(read: () => unknown) {
-  useScreenFocus(
-    useCallback(() => {
-      void read();
-      return onReadAgain(() => void read());
-    }, [read]),
-  );
+export function useFocusReading(read: () => Promise<unknown>) {
+  const [own] = useState(newReading);
+  const again = useCallback(() => void own.follow(read).catch(() => {}), [own, read]);
+  useScreenFocus(again);
+  useReadAgain(own, again);
 }

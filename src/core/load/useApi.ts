@@ -1,11 +1,12 @@
 import { useCallback, useEffect, useMemo } from 'react';
 
+import { newReading } from './again';
 import { newestWins } from './newestWins';
 import { useLastDefined } from './previous';
 import { renewed, useRenewal } from './renewed';
 import { useReadAgain, useScreenFocus } from './screenFocus';
 import { api } from '../api/client';
-import { noConnection } from '../api/error';
+import { type ApiError, noConnection } from '../api/error';
 import { keepingSame } from '../state/same';
 import { createStore, useStore } from '../state/store';
 
@@ -32,6 +33,13 @@ export type Query<T> = State<T> & {
   setData(next: T | ((now: T) => T)): void;
 };
 
+/**
+ * For what disappears from its screen when it fails to load. Only a refusal takes it away: without a network it stays as
+ * long as there is any.
+ */
+export const leavesNothing = ({ data, error }: Pick<State<unknown>, 'data' | 'error'>): boolean =>
+  Boolean(error) && (data === undefined || (error as ApiError).status !== undefined);
+
 export type ApiOptions = {
   /** A cached reply younger than this needs no request. */
   maxAgeMs?: number;
@@ -55,6 +63,7 @@ function readerOf<T>(path: string | null) {
   });
   const change = (part: Partial<State<T>>) => state.set((now) => ({ ...now, ...part }));
   const answers = newestWins();
+  const reading = newReading();
   let running = 0;
   let isChanged = false;
 
@@ -64,12 +73,15 @@ function readerOf<T>(path: string | null) {
     running++;
     change({ loading: true });
     try {
-      // The cache knows nothing of what `setData` has changed.
-      const data = await api.swr<T | null>(path, isChanged ? 0 : maxAgeMs);
-      if (data === null) throw noConnection(); // an empty body, or a public Wi-Fi's own page
-      if (!counts()) return;
-      isChanged = false;
-      change({ data, error: null, loadedAt: Date.now() });
+      await reading.follow(async () => {
+        // The cache knows nothing of what `setData` has changed.
+        const data = await api.swr<T | null>(path, isChanged ? 0 : maxAgeMs);
+        if (data === null) throw noConnection(); // an empty body, or a public Wi-Fi's own page
+        if (!counts()) return false;
+        isChanged = false;
+        change({ data, error: null, loadedAt: Date.now() });
+        return true;
+      });
     } catch (error) {
       if (isAsked && counts()) change({ error });
       throw error;
@@ -106,7 +118,7 @@ function readerOf<T>(path: string | null) {
     },
   };
   const renew = () => state.set((now) => ({ ...now, data: renewed(now.data) }));
-  return { state, load, again, renew, actions };
+  return { state, reading, load, again, renew, actions };
 }
 
 /** What a screen reads from the server: its first frame from the cache, then one request. No path, no request. */
@@ -119,9 +131,9 @@ export function useApi<T>(
   const load = useCallback(() => void reader.load(maxAgeMs), [reader, maxAgeMs]);
   useScreenFocus(useCallback(() => (onFocus ? load() : undefined), [onFocus, load]));
   useEffect(() => (onFocus ? undefined : load()), [onFocus, load, asOf]);
-  useReadAgain(reader.again, { atReturn: !onFocus });
+  useReadAgain(reader.reading, reader.again);
   useRenewal(reader.renew);
 
-  const previous = useLastDefined(state.data);
+  const previous = useLastDefined(keepPrevious ? state.data : undefined);
   return { ...state, data: keepPrevious ? previous : state.data, ...reader.actions };
 }

@@ -24,7 +24,7 @@ export type Pages = {
 
 const hasMoreAfter = (page: EventList) => page.hasMore ?? page.events?.length === PAGE;
 
-/** Everybody's events, those ahead or those past, page by page. Its loads never reject. */
+/** Everybody's events, those ahead or those past, page by page. Only `read` rejects. */
 export function pagedEvents(archive: boolean) {
   const state = createStore<Pages>({
     events: [],
@@ -55,24 +55,28 @@ export function pagedEvents(archive: boolean) {
   }
   if (!archive) showCached(null);
 
+  /** The first page replaces the list. Until it comes, the events of the region before stay. */
+  async function read(region: string | null, maxAgeMs = LIST_AGE_MS): Promise<void> {
+    if (region !== wanted) answers.forget();
+    wanted = region;
+    const counts = answers.ticket();
+    const cached = showCached(region);
+    try {
+      const page = await api.swr<EventList | null>(listUrl(0, region), cached ? maxAgeMs : 0);
+      if (!page) throw noConnection();
+      if (page !== cached && counts()) show(page, region);
+      change({ outcome: 'answered' });
+    } catch (error) {
+      if (region === wanted) change({ outcome: 'failed' });
+      throw error;
+    }
+  }
+
   return {
     state,
-    /** The first page replaces the list. Until it comes, the events of the region before stay. */
-    async load(region: string | null, maxAgeMs = LIST_AGE_MS) {
-      if (region !== wanted) answers.forget();
-      wanted = region;
-      const counts = answers.ticket();
-      const cached = showCached(region);
-      try {
-        const page = await api.swr<EventList | null>(listUrl(0, region), cached ? maxAgeMs : 0);
-        if (!page) throw noConnection();
-        if (page !== cached && counts()) show(page, region);
-        change({ outcome: 'answered' });
-      } catch (error) {
-        swallow(error, 'calendar: first page');
-        if (region === wanted) change({ outcome: 'failed' });
-      }
-    },
+    read,
+    load: (region: string | null, maxAgeMs?: number) =>
+      read(region, maxAgeMs).catch((error) => swallow(error, 'calendar: first page')),
 
     async loadMore() {
       const list = shown;

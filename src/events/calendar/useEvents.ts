@@ -23,7 +23,7 @@ export function useEvents(range: DayRange | null) {
   const [past] = useState(() => pagedEvents(true));
   const main = useStore(ahead.state);
   const archive = useStore(past.state);
-  useFocusReading(useCallback(() => ahead.load(region), [ahead, region]));
+  useFocusReading(useCallback(() => ahead.read(region), [ahead, region]));
 
   const marked = useApi<EventList>('/events/calendar', { maxAgeMs: LIST_AGE_MS });
   const mine = useApi<EventList<MyEventsEntry>>('/events/mine', { maxAgeMs: LIST_AGE_MS });

@@ -4,6 +4,7 @@ import { useCallback, useState } from 'react';
 import { apiPath } from '@/core/api/apiPath';
 import { type ApiError } from '@/core/api/error';
 import { write } from '@/core/api/write';
+import { newReading } from '@/core/load/again';
 import { newestWins } from '@/core/load/newestWins';
 import { useReadAgain, useScreenFocus } from '@/core/load/screenFocus';
 import { uploadFile } from '@/profile/documents/upload';
@@ -30,24 +31,29 @@ function useEvent(id: string) {
   const [error, setError] = useState<Error | null>(null);
   const [weather, setWeather] = useState<EventWeatherDay[] | null>(null);
   const [answers] = useState(newestWins);
+  const [reading] = useState(newReading);
 
   const load = useCallback(
     async (isAgain: boolean) => {
       const counts = answers.ticket();
-      let failure: Error | null = null;
-      const read = await readEvent(id).catch((reason: Error) => {
-        failure = reason;
-        return lastEvent(id);
-      });
-      if ((failure && isAgain) || !counts()) return;
-      const workplace = read && workplaceOf(read.viewer, id);
-      if (workplace) return router.replace(workplace);
-      // What the page shows may be newer than the last reply.
-      setLoaded((now) => (failure && now) || read);
-      setError(failure);
-      if (read) void loadEventWeather(read.event).then((days) => days.length > 0 && setWeather(days));
+      function show(read: EventAndMe | null, failure: Error | null): boolean {
+        if (!counts()) return false;
+        const workplace = read && workplaceOf(read.viewer, id);
+        if (workplace) {
+          router.replace(workplace);
+          return true;
+        }
+        // What the page shows may be newer than the last reply.
+        setLoaded((now) => (failure && now) || read);
+        setError(failure);
+        if (read) void loadEventWeather(read.event).then((days) => days.length > 0 && setWeather(days));
+        return true;
+      }
+      await reading
+        .follow(async () => show(await readEvent(id), null))
+        .catch((failure: Error) => isAgain || show(lastEvent(id), failure));
     },
-    [id, answers],
+    [id, answers, reading],
   );
   const loadData = useCallback(() => load(false), [load]);
 
@@ -58,7 +64,7 @@ function useEvent(id: string) {
       return () => answers.forget();
     }, [loadData, answers]),
   );
-  useReadAgain(() => load(true), { atReturn: false });
+  useReadAgain(reading, () => load(true));
   // Out on the trail, the page of an hour ago with its buttons is worth more than a word about the network.
   useErrorToast(loaded && error, 'обновить');
 

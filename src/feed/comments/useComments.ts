@@ -6,8 +6,9 @@ import { readFresh } from '@/core/api/readFresh';
 import { type Id, listOf, type Sent } from '@/core/api/record';
 import { onOwnerChange } from '@/core/api/token';
 import { write } from '@/core/api/write';
+import { newReading } from '@/core/load/again';
 import { newestWins } from '@/core/load/newestWins';
-import { useReadAgain } from '@/core/load/screenFocus';
+import { useFrontReading, useOnReturn, useReadAgain } from '@/core/load/screenFocus';
 import { createStore, useStore } from '@/core/state/store';
 import { unsent } from '@/core/state/unsent';
 import { showError } from '@/ui/sheets';
@@ -68,21 +69,25 @@ function commentsAt<Row extends Comment>(path: string) {
   const written = () => asDraft(draft.get());
   const putDraft = (part: Partial<Draft>) => draft.set({ ...written(), ...part });
   const reads = newestWins();
+  const reading = newReading();
   let options: CommentsOptions<Row> = {};
 
   const readComments = async () => listOf((await readFresh<Sent<{ comments: Row[] }>>(path)).comments);
 
-  /** False when it has failed. */
-  async function read(): Promise<boolean> {
+  async function readNow(): Promise<boolean> {
     const counts = reads.ticket();
-    try {
-      const comments = await readComments();
-      if (counts()) change({ comments, loading: false, failed: false });
-      return true;
-    } catch {
-      return false;
-    }
+    const comments = await readComments();
+    const isNews = counts();
+    if (isNews) change({ comments, loading: false, failed: false });
+    return isNews;
   }
+
+  /** False when it has failed. */
+  const read = () =>
+    reading.follow(readNow).then(
+      () => true,
+      () => false,
+    );
 
   async function reload(): Promise<void> {
     change({ failed: false, loading: true });
@@ -156,6 +161,7 @@ function commentsAt<Row extends Comment>(path: string) {
     draft,
     written,
     putDraft,
+    reading,
     read,
     setOptions: (next: CommentsOptions<Row>) => void (options = next),
     actions: {
@@ -194,6 +200,9 @@ export function useComments<Row extends Comment>(path: string, options: Comments
   useEffect(() => {
     if (wanted) void thread.actions.reload();
   }, [thread, wanted]);
-  useReadAgain(() => wanted && thread.read());
+  const readAgain = () => wanted && thread.read();
+  useOnReturn(readAgain);
+  useFrontReading(readAgain);
+  useReadAgain(thread.reading, readAgain);
   return { ...useStore(thread.state), ...asDraft(useStore(thread.draft)), ...thread.actions, thread };
 }

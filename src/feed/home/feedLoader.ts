@@ -4,7 +4,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { listOf, sameId } from '@/core/api/record';
-import { onReadAgain, readingRound } from '@/core/load/again';
+import { newReading } from '@/core/load/again';
 import { whenIdle } from '@/core/load/idle';
 import { newestWins } from '@/core/load/newestWins';
 import { createStore } from '@/core/state/store';
@@ -44,7 +44,7 @@ export function feedLoader() {
   const answers = newestWins();
   /** For each page on its way, what the rider has done since it was asked for. */
   const meanwhile = new Set<Change[]>();
-  let round = readingRound();
+  const reading = newReading();
   let offset = 0;
   let isGone = false;
 
@@ -73,7 +73,7 @@ export function feedLoader() {
   async function loadFirst(force = false): Promise<void> {
     const counts = answers.ticket();
     try {
-      const page = await readPage();
+      const page = await reading.follow(readPage);
       const serviceKeys = await serviceKeysOf(page);
       // Somebody else may have signed in: this is not their cache.
       if (isGone || !counts()) return;
@@ -137,14 +137,11 @@ export function feedLoader() {
     /** Returns what is done when the focus goes. */
     onFocus() {
       const look = () => {
-        const isInDoubt = round !== readingRound();
-        round = readingRound();
-        if (takeFeedDirty() || isInDoubt || Date.now() - state.get().loadedAt > FEED_STALE_MS)
-          void loadFirst();
+        if (takeFeedDirty() || Date.now() - state.get().loadedAt > FEED_STALE_MS) void loadFirst();
       };
       look();
       const returns = AppState.addEventListener('change', (app) => app === 'active' && look());
-      const ends = [onPublished(look), onReadAgain(look)];
+      const ends = [onPublished(look), reading.whileSeen(loadFirst)];
       return () => {
         returns.remove();
         for (const end of ends) end();

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { listOf, type Sent } from '@/core/api/record';
-import { useApi } from '@/core/load/useApi';
+import { leavesNothing, useApi } from '@/core/load/useApi';
 import { Button } from '@/ui/controls/Button';
 import { HeaderActions } from '@/ui/HeaderActions';
 import { Row } from '@/ui/layout';
@@ -24,7 +24,7 @@ export function RatingScreen() {
   const riders = useApi<SeasonLeaderboard>('/rating/leaderboard');
   const hasSettled = Boolean(riders.data ?? riders.error);
   const teams = useApi<Sent<{ standings: TeamStanding[] }>>(hasSettled ? '/rating/teams' : null);
-  const standings = teams.error ? [] : teams.data && listOf(teams.data.standings);
+  const standings = leavesNothing(teams) ? [] : teams.data && listOf(teams.data.standings);
   const refresh = async () => void riders.reload().then(teams.reload);
 
   const spinner = <Spinner size="large" style={styles.spinner} />;

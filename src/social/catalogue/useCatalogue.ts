@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { type Id, listOf, sameId } from '@/core/api/record';
-import { useApi } from '@/core/load/useApi';
+import { leavesNothing, useApi } from '@/core/load/useApi';
 import { type CommunitySummary, type TeamsReply } from '@/people/records';
 
 import { type CatalogueReply, type Standing, withStanding } from './catalogue';
@@ -49,11 +49,11 @@ export function useCatalogue() {
     invites: inbox.data?.invites,
     reload: () => Promise.all([all.reload(), withFriends.reload(), inbox.reload()]),
     onStatus(id: Id, standing: Standing) {
-      // After a failed load the old list is hidden: a change must not bring it back.
-      if (!all.error)
+      // After a refusal the old list is hidden: a change must not bring it back.
+      if (!leavesNothing(all))
         all.setData((now) => ({ ...now, teams: withStanding(listOf(now.teams), id, standing) }));
       setResults((now) => now && withStanding(now, id, standing));
-      if (standing !== 'member' || withFriends.error) return;
+      if (standing !== 'member' || leavesNothing(withFriends)) return;
       withFriends.setData(({ teams }) => ({ teams: listOf(teams).filter((team) => !sameId(team.id, id)) }));
     },
   };

@@ -1,5 +1,6 @@
 import { api, type ApiError } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
+import { readFresh } from '@/core/api/readFresh';
 import { listOf } from '@/core/api/record';
 import { newestWins } from '@/core/load/newestWins';
 import { createStore } from '@/core/state/store';
@@ -92,13 +93,15 @@ export function createTeamPage(id: string) {
     }
   }
 
-  async function load(force: boolean): Promise<void> {
+  /** Rejects without the record. */
+  async function read(force: boolean): Promise<void> {
     const maxAgeMs = force ? 0 : FRESH_MS;
     const showPreview = asking('preview');
-    void api
-      .get<ClubChatPreview | null>(teamPath(id, '/chat-preview'))
-      .catch(() => null)
-      .then((preview) => showPreview(preview ?? { disabled: true }));
+    readFresh<ClubChatPreview>(teamPath(id, '/chat-preview'))
+      .then(showPreview)
+      .catch(({ status }: ApiError) =>
+        showPreview((status === undefined && state.get().preview) || { disabled: true }),
+      );
 
     const showTeam = asking('team');
     const showFailure = asking('failure');
@@ -116,6 +119,7 @@ export function createTeamPage(id: string) {
     } catch (error) {
       if ((error as ApiError).status === 404) showTeam('gone');
       else showFailure(error as ApiError); // the page keeps what it has
+      throw error;
     }
   }
 
@@ -134,7 +138,8 @@ export function createTeamPage(id: string) {
     }));
   }
 
-  return { id, state, load, reloadList, changePost };
+  const load = (force: boolean) => read(force).catch(() => {});
+  return { id, state, read, load, reloadList, changePost };
 }
 
 export type TeamPage = ReturnType<typeof createTeamPage>;

@@ -44,14 +44,17 @@ export function createFriendships() {
     /** For as long as the screen is focused. Returns what ends it. */
     watch(): () => void {
       let isLoaded = false;
-      return poll(
-        () => {
-          const read = isLoaded ? pollRequests : loadAll;
-          isLoaded = true;
-          return read();
-        },
-        () => POLL_MS,
-      );
+      const ends = [
+        poll(
+          async () => {
+            await (isLoaded ? pollRequests() : lists.loadWhole());
+            isLoaded = true;
+          },
+          () => POLL_MS,
+        ),
+        lists.reading.whileSeen(loadAll),
+      ];
+      return () => ends.forEach((end) => end());
     },
 
     async addPerson({ id, ostraId, name, status }: RiderCandidate) {

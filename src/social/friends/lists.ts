@@ -1,6 +1,8 @@
-import { readOrNull } from '@/core/api/readFresh';
+import { type ApiError, noConnection } from '@/core/api/error';
+import { readFresh } from '@/core/api/readFresh';
 import { listOf } from '@/core/api/record';
 import { refreshAttention } from '@/core/dock/counters';
+import { newReading } from '@/core/load/again';
 import { newestWins } from '@/core/load/newestWins';
 import { keepingSame } from '@/core/state/same';
 import { createStore } from '@/core/state/store';
@@ -22,17 +24,18 @@ export type Lists = {
   incoming: FriendRequest[];
   outgoing: FriendRequest[];
   blocked: BlockedPerson[];
-  /** Until the first full load has ended. */
+  /** Until the server has answered with the friends, or refused them. */
   loading: boolean;
 };
 
-const readRequests = () =>
-  Promise.all([
-    readOrNull<RequestsReply>('/friends/requests'),
-    readOrNull<OutgoingReply>('/friends/outgoing'),
-  ]);
+/** null after a refusal, which leaves that list empty. Without an answer, undefined: what is shown stays. */
+const read = <Reply>(path: string) =>
+  readFresh<Reply>(path).catch(({ status }: ApiError) => (status === undefined ? undefined : null));
 
-/** The rider's friendships of every kind. No failure is told: a full load leaves that list empty, a poll as it was. */
+const readRequests = () =>
+  Promise.all([read<RequestsReply>('/friends/requests'), read<OutgoingReply>('/friends/outgoing')]);
+
+/** The rider's friendships of every kind. No failure is told. */
 export function createLists() {
   const state = createStore<Lists>({
     friends: [],
@@ -43,6 +46,7 @@ export function createLists() {
     loading: true,
   });
   const answers = { friends: newestWins(), requests: newestWins() };
+  const reading = newReading();
 
   function show(part: Partial<Lists>) {
     const waited = state.get().incoming.length;
@@ -50,22 +54,31 @@ export function createLists() {
     if (state.get().incoming.length !== waited) void refreshAttention(); // it takes the reply that has just come
   }
 
-  async function loadAll(): Promise<void> {
+  /** Rejects when one of the lists had no answer. */
+  async function readAll(): Promise<void> {
     const counts = { friends: answers.friends.ticket(), requests: answers.requests.ticket() };
     const [own, [asked, sent], shut] = await Promise.all([
-      readOrNull<FriendsReply>('/friends'),
+      read<FriendsReply>('/friends'),
       readRequests(),
-      readOrNull<BlockedReply>('/friends/blocked'),
+      read<BlockedReply>('/friends/blocked'),
     ]);
-    show({
-      loading: false,
-      ...(counts.requests() && { incoming: listOf(asked?.requests), outgoing: listOf(sent?.outgoing) }),
-      ...(counts.friends() && {
-        friends: sortFriends(listOf(own?.friends)),
-        myRegionGroup: own?.myRegionGroup ?? null,
-        blocked: listOf(shut?.blocked),
-      }),
-    });
+    if (counts.requests()) {
+      show({
+        ...(asked !== undefined && { incoming: listOf(asked?.requests) }),
+        ...(sent !== undefined && { outgoing: listOf(sent?.outgoing) }),
+      });
+    }
+    if (counts.friends()) {
+      show({
+        ...(own !== undefined && {
+          loading: false,
+          friends: sortFriends(listOf(own?.friends)),
+          myRegionGroup: own?.myRegionGroup ?? null,
+        }),
+        ...(shut !== undefined && { blocked: listOf(shut?.blocked) }),
+      });
+    }
+    if ([own, asked, sent, shut].includes(undefined)) throw noConnection();
   }
 
   async function pollRequests(): Promise<void> {
@@ -78,5 +91,7 @@ export function createLists() {
       });
   }
 
-  return { state, loadAll, pollRequests };
+  const loadWhole = () => reading.follow(readAll);
+  const loadAll = () => loadWhole().catch(() => {});
+  return { state, reading, loadWhole, loadAll, pollRequests };
 }

@@ -1,5 +1,5 @@
 import { listOf } from '@/core/api/record';
-import { useApi } from '@/core/load/useApi';
+import { leavesNothing, useApi } from '@/core/load/useApi';
 import { type TeamsReply } from '@/people/records';
 
 import { quickTeam } from './hub';
@@ -25,7 +25,7 @@ export function useHub() {
     all: listOf(all.data?.teams),
     inbox: inbox.data ?? {},
     barriers: listOf(barriers.data?.barriers),
-    fin: (!finance.error && finance.data) || null,
+    fin: (!leavesNothing(finance) && finance.data) || null,
     loading: [own, all].some(({ data, error }) => !data && !error),
     async reload() {
       await Promise.all([own, all, inbox, barriers, finance].map((query) => query.reload()));

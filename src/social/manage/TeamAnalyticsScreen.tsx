@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native';
 
 import { type Sent } from '@/core/api/record';
+import { leavesNothing } from '@/core/load/useApi';
 import { dotted } from '@/core/text/names';
 import { openEvent } from '@/events/cards/openEvent';
 import { Column, Row, SectionTitle } from '@/ui/layout';
@@ -93,7 +94,7 @@ export function TeamAnalyticsScreen() {
   const season = useOfTeam<TeamStandings>(id, '/standings');
   const totals = useOfTeam<ActivityTotals>(id, '/stats');
   const events = useOfTeam<Sent<{ events: RosterEvent[] }>>(isMember ? id : '', '/events');
-  const standings = season.error ? {} : season.data;
+  const standings = leavesNothing(season) ? {} : season.data;
 
   function pull() {
     for (const query of [season, totals, events]) void query.reload();

@@ -1,4 +1,5 @@
 import { outdateCache } from '@/core/api/client';
+import { newReading } from '@/core/load/again';
 import { newestWins } from '@/core/load/newestWins';
 import { rebased } from '@/core/state/rebased';
 import { createStore } from '@/core/state/store';
@@ -39,6 +40,7 @@ export function createDesk<Data, Form extends object>(source: DeskSource<Data, F
   const state = createStore<DeskState<Data, Form>>({ dirty: false, generation: 0, error: null });
   const put = (part: Partial<DeskState<Data, Form>>) => state.set((now) => ({ ...now, ...part }));
   const answers = newestWins();
+  const reading = newReading();
   /** The form as it was last filled: what differs from it, this organiser has changed. */
   let filled: Form | undefined;
   /** Sent, and nobody knows whether it has arrived. */
@@ -65,10 +67,14 @@ export function createDesk<Data, Form extends object>(source: DeskSource<Data, F
     const amendedBefore = amendments;
     running++;
     try {
-      const data = await source.load(state.get().data);
-      if (!counts()) return;
-      const refills = !state.get().form || (mayRefill && !state.get().dirty && amendments === amendedBefore);
-      put({ data, error: null, ...(refills && refilled(data)) });
+      await reading.follow(async () => {
+        const data = await source.load(state.get().data);
+        if (!counts()) return false;
+        const refills =
+          !state.get().form || (mayRefill && !state.get().dirty && amendments === amendedBefore);
+        put({ data, error: null, ...(refills && refilled(data)) });
+        return true;
+      });
     } catch (error) {
       if (!counts() || (isQuiet && state.get().form)) return;
       if (state.get().form && (state.get().dirty || hasDrafts())) showError(error, 'обновить');
@@ -99,6 +105,7 @@ export function createDesk<Data, Form extends object>(source: DeskSource<Data, F
 
   return {
     state,
+    reading,
     /** At focus and at a pull. Never rejects. */
     load: () => load(),
     /** When nobody has asked, as after hours in a pocket. */

@@ -14,7 +14,7 @@ export const useEventId = (): string =>
 export function useDesk<Data, Form extends object>(source: DeskSource<Data, Form>) {
   const desk = useMemo(() => createDesk(source), [source]);
   useScreenFocus(useCallback(() => void desk.load(), [desk]));
-  useReadAgain(desk.loadQuietly, { atReturn: false });
+  useReadAgain(desk.reading, desk.loadQuietly);
   useFrontReading(desk.loadQuietly);
   useFreshTimes();
   useEffect(() => desk.close, [desk]);

@@ -2,7 +2,9 @@ import { useCallback, useEffect, useState } from 'react';
 
 import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
+import { newReading } from '@/core/load/again';
 import { newestWins } from '@/core/load/newestWins';
+import { useReadAgain } from '@/core/load/screenFocus';
 import { createStore, useStore } from '@/core/state/store';
 import { type Penalty } from '@/race/course/records';
 import { type RaceResultRow } from '@/race/results/records';
@@ -17,6 +19,7 @@ export const readResults = (eventId: string): Promise<RaceResultRow[]> =>
 
 const newLists = () => ({
   answers: newestWins(),
+  reading: newReading(),
   state: createStore({
     penalties: [] as Penalty[],
     results: [] as RaceResultRow[],
@@ -31,25 +34,33 @@ const newLists = () => ({
 
 /** The penalties of a qualification, and the results that they belong to. `load` rejects. */
 export function usePenalties(eventId: string) {
-  const [{ answers, state }] = useState(newLists);
+  const [{ answers, reading, state }] = useState(newLists);
 
+  const read = useCallback(
+    () =>
+      reading.follow(async () => {
+        const counts = answers.ticket();
+        const penalties = await readPenalties(eventId);
+        if (counts()) state.set((now) => ({ ...now, penalties }));
+        const results = await readResults(eventId);
+        if (counts()) state.set((now) => ({ ...now, results, isRead: true, error: null }));
+      }),
+    [eventId, answers, reading, state],
+  );
   const load = useCallback(async () => {
-    const counts = answers.ticket();
     state.set((now) => ({ ...now, loads: now.loads + 1 }));
     try {
-      const penalties = await readPenalties(eventId);
-      if (counts()) state.set((now) => ({ ...now, penalties }));
-      const results = await readResults(eventId);
-      if (counts()) state.set((now) => ({ ...now, results, isRead: true, error: null }));
+      await read();
     } catch (error) {
       state.set((now) => ({ ...now, error }));
       throw error;
     } finally {
       state.set((now) => ({ ...now, loads: now.loads - 1 }));
     }
-  }, [eventId, answers, state]);
+  }, [read, state]);
   const loadQuietly = useCallback(() => load().catch(() => {}), [load]);
   useEffect(() => void loadQuietly(), [loadQuietly]);
+  useReadAgain(reading, () => read().catch(() => {}));
 
   const { loads, ...lists } = useStore(state);
   const type = (key: string, text: string) =>

@@ -40,15 +40,20 @@ const tourSource = (id: string, loadTeam: () => Promise<void>): DeskSource<TourD
 function useOutdated(id: string) {
   const [items, setItems] = useState<RepriceCandidate[]>([]);
   const [answers] = useState(newestWins);
-  const load = useCallback(async () => {
+  const read = useCallback(async () => {
     const counts = answers.ticket();
-    const reply = await readFresh<Sent<{ items: RepriceCandidate[] }>>(apiPath`/events/${id}/reprice`).catch(
-      () => null,
-    );
-    if (counts()) setItems(listOf(reply?.items));
-    return listOf(reply?.items);
+    const show = (shown: RepriceCandidate[]) => counts() && setItems(shown);
+    try {
+      const { items } = await readFresh<Sent<{ items: RepriceCandidate[] }>>(apiPath`/events/${id}/reprice`);
+      show(listOf(items));
+      return listOf(items);
+    } catch (error) {
+      show([]);
+      throw error;
+    }
   }, [id, answers]);
-  useFocusReading(load);
+  const load = useCallback(() => read().catch((): RepriceCandidate[] => []), [read]);
+  useFocusReading(read);
   return [items, load] as const;
 }
 

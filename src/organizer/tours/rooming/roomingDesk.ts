@@ -3,6 +3,7 @@ import { type ApiError } from '@/core/api/error';
 import { readFresh } from '@/core/api/readFresh';
 import { type Sent } from '@/core/api/record';
 import { write } from '@/core/api/write';
+import { newReading } from '@/core/load/again';
 import { createStore } from '@/core/state/store';
 import { showError } from '@/ui/sheets';
 
@@ -25,6 +26,7 @@ const saves = new Map<string, Promise<Saved>>();
 export function roomingDesk(eventId: string) {
   const path = apiPath`/events/${eventId}/rooming`;
   const state = createStore<State>({ plan: wholePlan(null), saving: false, error: '' });
+  const reading = newReading();
   const put = (part: Partial<State>) => state.set((now) => ({ ...now, ...part }));
   /** What the server is known to hold, and the edits that it has not confirmed. */
   let confirmed = state.get().plan;
@@ -78,11 +80,12 @@ export function roomingDesk(eventId: string) {
 
   return {
     state,
+    reading,
     /** A plan that is shown stays when it cannot be read again. */
     async load(): Promise<void> {
       await saves.get(eventId);
       try {
-        await read();
+        await reading.follow(read);
       } catch (error) {
         if (!state.get().answer)
           put({ error: (error as Error).message || 'Не удалось загрузить расселение' });
