@@ -21,7 +21,13 @@ type Making = {
   meanwhile?: Step[];
   post: RegExp;
   made: (world: World) => number;
+  /** What the rider corrects after the first press. */
+  corrected?: Step[];
+  /** Then the first one is there: he is asked whether he wants another, or told. */
+  told?: string;
 };
+
+const EARLIER = 'Публикация вышла с прошлой попытки — исправьте её в ленте';
 
 const comment = (url: string, send: string, into: string, ...before: Step[]) => ({
   url,
@@ -62,14 +68,18 @@ const MAKINGS: Record<string, Making> = {
     press: 'Опубликовать',
     post: /^\/stories$/,
     made: ({ stories }) => stories.length,
+    corrected: [{ type: 'Брод', into: 'Подпись' }],
+    told: EARLIER,
   },
   'a post whose photo was changed': {
     url: '/create',
-    steps: [{ press: 'Галерея' }],
+    steps: [{ press: 'Галерея' }, { see: 'Фото 1' }, { press: 'Галерея' }, { see: 'Фото 2' }],
     press: 'Опубликовать',
     meanwhile: [{ press: 'Обрезать фото' }, { press: '1:1' }, { press: 'Готово' }],
     post: /finalize$/,
     made: ({ posts }) => posts.length,
+    corrected: [{ press: 'Закрыть' }],
+    told: EARLIER,
   },
   'an own work': {
     url: '/garage/101?tab=schedule',
@@ -82,6 +92,8 @@ const MAKINGS: Record<string, Making> = {
     press: 'Сохранить',
     post: /reminders$/,
     made: ({ garage }) => garage.works.length,
+    corrected: [{ type: '40', into: 'Интервал — каждые N моточасов' }],
+    told: 'Такая работа уже есть',
   },
   'an entry of the service book': {
     url: '/garage/101',
@@ -89,6 +101,8 @@ const MAKINGS: Record<string, Making> = {
     press: 'Сохранить',
     post: /service$/,
     made: ({ garage }) => garage.entries.length,
+    corrected: [{ type: '2500', into: 'Запчасти' }],
+    told: 'Такая запись уже есть',
   },
   'a vehicle': {
     url: '/garage?add=1',
@@ -97,6 +111,8 @@ const MAKINGS: Record<string, Making> = {
     press: 'Добавить',
     post: /^\/garage$/,
     made: ({ garage }) => garage.vehicles.length,
+    corrected: [{ press: 'Yamaha' }],
+    told: 'Такая техника уже есть',
   },
   'a service request': {
     url: '/garage/102?request=1',
@@ -104,6 +120,8 @@ const MAKINGS: Record<string, Making> = {
     press: 'Отправить заявку',
     post: /service-request$/,
     made: ({ garage }) => garage.requests.length,
+    corrected: [{ type: 'Стучит задний тормоз', into: 'Комментарий' }],
+    told: 'Такая заявка уже есть',
   },
   'an order of merchandise': {
     url: `/team/merch?id=${CLUB.venue}`,
@@ -126,6 +144,8 @@ const MAKINGS: Record<string, Making> = {
     press: /^Создать: /,
     post: /^\/teams$/,
     made: ({ clubs }) => clubs.length,
+    corrected: [{ type: 'Ночные ежи', into: 'Название *' }],
+    told: 'Такое сообщество уже есть',
   },
   'a photo of a film': {
     url: `/outing?rideId=${RIDE.full}`,
@@ -141,6 +161,8 @@ const MAKINGS: Record<string, Making> = {
     press: 'Начислить',
     post: /penalties$/,
     made: ({ timing }) => timing.penalties.length,
+    corrected: [{ type: '10', into: 'Минуты' }],
+    told: 'Такой штраф уже есть',
   },
   'a penalty in the qualification': {
     url: `/organizer/qualification?eventId=${EVENT.race.today}&tab=penalties`,
@@ -149,6 +171,8 @@ const MAKINGS: Record<string, Making> = {
     press: 'Добавить штраф',
     post: /penalties$/,
     made: ({ timing }) => timing.penalties.length,
+    corrected: [{ type: '10', into: 'Штрафное время (минуты)' }],
+    told: 'Такой штраф уже есть',
   },
   'a pass that no marshal has marked': {
     url: `/organizer/marks-audit?id=${EVENT.race.today}`,
@@ -174,13 +198,15 @@ const MAKINGS: Record<string, Making> = {
     press: 'Создать копию',
     post: /duplicate$/,
     made: ({ events }) => events.rows.length,
+    corrected: [{ type: 'Ещё один тур', into: 'Название' }],
+    told: 'Такая копия уже есть',
   },
 };
 
 const server = onThePhone();
 
-test.each(Object.entries(MAKINGS))('%s is there once', async (_, making) => {
-  const { url, as = 1, prepare, steps, press, meanwhile = [], post, made } = making;
+/** Up to the first press, of which the answer is lost, and back into the network. Returns how many were there before. */
+async function pressOnce({ url, as = 1, prepare, steps, press, post, made }: Making): Promise<number> {
   prepare?.(server().world);
   const before = made(server().world);
   signInAs(server(), as);
@@ -196,10 +222,33 @@ test.each(Object.entries(MAKINGS))('%s is there once', async (_, making) => {
   await pass(25_000, 500); // until the last of its tries has been given up
   mend.forEach((end) => end());
   expect(made(server().world)).toBe(before + 1);
+  return before;
+}
 
+test.each(Object.entries(MAKINGS))('%s is there once', async (_, making) => {
+  const { press, meanwhile = [], made } = making;
+  const before = await pressOnce(making);
   await walk(...meanwhile, { press });
   await pass(5000, 500);
   expect(made(server().world)).toBe(before + 1);
+});
+
+const CORRECTED = Object.entries(MAKINGS).filter(([, { corrected }]) => corrected);
+test.each(CORRECTED)('%s is there once when it was corrected between two presses', async (_, making) => {
+  const { press, corrected = [], told = '', made } = making;
+  const before = await pressOnce(making);
+  await walk(...corrected, { press }, { see: told });
+  if (told !== EARLIER) await walk({ press: 'Не добавлять' });
+  await pass(5000, 500);
+  expect(made(server().world)).toBe(before + 1);
+});
+
+test('who wants another after all gets it', async () => {
+  const making = MAKINGS['a penalty in the results']!;
+  const before = await pressOnce(making);
+  await walk(...making.corrected!, { press: making.press }, { press: 'Добавить ещё один' });
+  await pass(5000, 500);
+  expect(making.made(server().world)).toBe(before + 2);
 });
 
 test('a comment that never arrived is not taken for the same words of another rider', async () => {

@@ -6,6 +6,7 @@ import { cancelled, type UploadError, type UploadTask } from '@/core/upload/send
 import { notePublished } from '@/feed/state';
 import { haptic } from '@/platform/device/haptics';
 import { keepAwake } from '@/platform/screen/keepAwake';
+import { showToast } from '@/ui/sheets';
 
 import { type UploadProgress } from './post/upload';
 
@@ -36,6 +37,12 @@ export type Attempt = {
 };
 
 export const NOT_PUBLISHED = 'Не удалось опубликовать';
+
+/** An earlier try is public, as it was before the last corrections. Nobody wants it there twice. */
+export async function tellEarlier(): Promise<false> {
+  showToast('Публикация вышла с прошлой попытки — исправьте её в ленте');
+  return false;
+}
 
 const startOf = (fileCount: number): UploadProgress => ({ fileIndex: 0, fileCount, total: 0 });
 

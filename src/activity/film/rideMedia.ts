@@ -76,6 +76,7 @@ export async function uploadRideMedia({ asset, before, onProgress, ...owner }: U
         read: () => readFresh<RideMediaItem[]>(readPath(owner, 'media')!),
         before: before ?? null,
         isIt: (one) => isVideo(one) === (asset.type === 'video') && !found.has(String(one.id)),
+        wantsAnother: false,
       });
       return void found.add(String(item.id));
     } catch (error) {

@@ -1,5 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
-import { type ApiError, noConnection } from '@/core/api/error';
+import { type ApiError, mayHaveArrived, noConnection } from '@/core/api/error';
+import { briefly } from '@/core/api/look';
 import { inOwnName } from '@/core/api/ownName';
 import { type Id, sameId } from '@/core/api/record';
 import { write } from '@/core/api/write';
@@ -20,7 +21,7 @@ const copyIn = (chatId: Id, { text, media }: Pick<ChatMessage, 'text' | 'media'>
 /** Those of the chats that hold a copy of the message which is not accounted for by one like it. */
 async function findArrived({ forwards }: Chat, message: ChatMessage, chats: Id[]): Promise<Id[]> {
   const { since, arrived } = forwards;
-  const pages = await Promise.all(chats.map((id) => readMessages(id)));
+  const pages = await briefly(Promise.all(chats.map((id) => readMessages(id))));
   return chats.filter((id, i) => {
     const copy = copyIn(id, message);
     const isCopy = (one: ChatMessage) =>
@@ -64,9 +65,8 @@ function forwarder(chat: Chat) {
       const failure = reply.failed?.length ? reply.failed[0]?.error || NO_REASON : null;
       return { sent: [...there, ...noted(reply.sent ?? [])], failure };
     } catch (error) {
-      const isRefused = ((error as ApiError).status ?? 500) < 500;
-      const sent = isRefused ? [] : [...there, ...(await find(left).catch(() => []))];
-      if (isRefused || sent.length) doubtful.delete(id);
+      const sent = mayHaveArrived(error) ? [...there, ...(await find(left).catch(() => []))] : [];
+      if (!mayHaveArrived(error) || sent.length) doubtful.delete(id);
       if (!sent.length) throw error;
       return { sent, failure: sent.length < to.length ? NO_REASON : null };
     }

@@ -1,5 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
-import { type ApiError } from '@/core/api/error';
+import { mayHaveArrived } from '@/core/api/error';
+import { briefly } from '@/core/api/look';
 import { inOwnName } from '@/core/api/ownName';
 import { type Id, sameId, type Sent } from '@/core/api/record';
 import { write } from '@/core/api/write';
@@ -33,10 +34,8 @@ type Change = {
 async function sendOnce(chat: Chat, id: Id, { send, isDone }: Change) {
   const changes = chat.changes.get(String(id))!;
   async function findDone(since: string) {
-    const { changed } = await readMessages(
-      chat.id,
-      apiPath`?after=${chat.thread.get().lastSeq}&since=${since}`,
-    );
+    const query = apiPath`?after=${chat.thread.get().lastSeq}&since=${since}`;
+    const { changed } = await briefly(readMessages(chat.id, query));
     changes.doubtfulSince = null;
     return changed?.find((copy) => sameId(copy.id, id) && isDone?.(copy));
   }
@@ -46,7 +45,7 @@ async function sendOnce(chat: Chat, id: Id, { send, isDone }: Change) {
   try {
     return await send();
   } catch (error) {
-    if (!since || !isDone || ((error as ApiError).status ?? 500) < 500) throw error;
+    if (!since || !isDone || !mayHaveArrived(error)) throw error;
     changes.doubtfulSince = since;
     const arrived = await findDone(since).catch(() => null);
     if (!arrived) throw error;

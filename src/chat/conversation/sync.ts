@@ -1,6 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
 import { api, dropCache } from '@/core/api/client';
-import { type ApiError, noConnection } from '@/core/api/error';
+import { type ApiError, mayHaveArrived, noConnection } from '@/core/api/error';
 import { inOwnName } from '@/core/api/ownName';
 import { type Id, sameId } from '@/core/api/record';
 import { refreshChatUnread } from '@/core/dock/counters';
@@ -33,8 +33,8 @@ const hasForeign = ({ messages }: MessagesReply) => Boolean(messages?.some(({ mi
 function markRead(chat: Chat): void {
   if (!chat.isUnread) return;
   chat.isUnread = false;
-  chat.receipt = api.post(apiPath`/chats/${chat.id}/read`).catch(({ status = 500 }: ApiError) => {
-    if (status >= 500) chat.isUnread = true;
+  chat.receipt = api.post(apiPath`/chats/${chat.id}/read`).catch((error) => {
+    if (mayHaveArrived(error)) chat.isUnread = true;
   });
 }
 

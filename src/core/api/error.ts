@@ -25,6 +25,9 @@ export class ApiError extends Error {
   }
 }
 
+/** Nobody knows the end: no answer has come, or a gateway's, as its 504. Whatever else has a status is a refusal. */
+export const mayHaveArrived = (failure: unknown): boolean => ((failure as ApiError).status ?? 500) >= 500;
+
 export const noConnection = () => new ApiError('Нет соединения с сервером');
 
 /** The server answers with JSON or with nothing. */

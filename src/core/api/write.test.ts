@@ -23,7 +23,7 @@ test('a deletion whose answer is lost shows on the screen, and the second press 
   await waitFor(() => expect(result.current.data?.motorcycles.length).toBeGreaterThan(1));
   const [first, ...others] = result.current.data!.motorcycles;
   const path = `/garage/${first!.id}`;
-  server.trouble({ method: 'DELETE', cut: 'after', times: 1 });
+  server.trouble({ method: 'DELETE', cut: 'after', times: 2 });
   await act(() => expect(write.delete(path)).rejects.not.toHaveProperty('status'));
   await waitFor(() => expect(result.current.data?.motorcycles).toHaveLength(others.length));
   await act(() => write.delete(path));
@@ -33,7 +33,7 @@ test('a screen that cannot read again after that goes on showing what it has, an
   const { useApi }: typeof import('../load/useApi') = require('../load/useApi');
   const { result } = renderHook(() => useApi<Garage>('/garage'));
   await waitFor(() => expect(result.current.loading).toBe(false));
-  server.trouble({ method: 'DELETE', cut: 'after', times: 1 });
+  server.trouble({ method: 'DELETE', cut: 'after', times: 2 });
   const endTrouble = server.trouble({ method: 'GET', status: 500 });
   const asked = server.seen.length;
   await act(() => write.delete(`/garage/${result.current.data!.motorcycles.at(-1)!.id}`).catch(() => {}));
@@ -56,7 +56,16 @@ test.each([
     : expect(sent).rejects.toMatchObject({ foreignPage: true }));
 });
 
+test('a deletion that only lacks its answer is sent once more, and done', async () => {
+  const { motorcycles } = await require('./readFresh').readFresh('/garage');
+  server.trouble({ method: 'DELETE', cut: 'after', times: 1 });
+  await write.delete(`/garage/${motorcycles[0].id}`);
+  expect((await require('./readFresh').readFresh('/garage')).motorcycles).toHaveLength(
+    motorcycles.length - 1,
+  );
+});
+
 test('a gateway that does not find the server is no proof that a record is gone', async () => {
-  server.trouble({ method: 'DELETE', status: 404, body: '<html><h1>404 Not Found</h1></html>', times: 1 });
+  server.trouble({ method: 'DELETE', status: 404, body: '<html><h1>404 Not Found</h1></html>', times: 2 });
   await expect(write.delete('/garage/1')).rejects.toMatchObject({ foreignPage: true });
 });

@@ -1,21 +1,41 @@
 import { apiRequest } from './client';
-import { type ApiError } from './error';
+import { type ApiError, mayHaveArrived } from './error';
+import { briefly } from './look';
+import { inOwnName } from './ownName';
 import { readAgain } from '../load/again';
 
-/** Nobody knows the end, as after a gateway's 504, or the record is no longer what the screen shows. */
-const isInDoubt = ({ status = 500 }: ApiError) => status >= 500 || status === 404 || status === 409;
+/** Nobody knows the end, or the record is no longer what the screen shows. */
+const isInDoubt = (failure: ApiError) =>
+  mayHaveArrived(failure) || failure.status === 404 || failure.status === 409;
 
 /** Not before whoever has sent it has put back what was shown: that would drop the new answers. */
 export const readAgainAfter = (failure: ApiError): void => void (isInDoubt(failure) && setTimeout(readAgain));
 
-async function send<T>(method: string, path: string, body: unknown = {}): Promise<T> {
+async function reading<T>(request: Promise<T>): Promise<T> {
   try {
-    return await apiRequest<T>(path, { method, body: JSON.stringify(body), noPage: true });
+    return await request;
   } catch (error) {
     readAgainAfter(error as ApiError);
-    if (method === 'DELETE' && (error as ApiError).status === 404) return null as T; // an earlier try has done it
     throw error;
   }
+}
+
+const request = <T>(method: string, path: string, body: unknown = {}) =>
+  apiRequest<T>(path, { method, body: JSON.stringify(body), noPage: true });
+
+const send = <T>(method: string, path: string, body?: unknown) => reading(request<T>(method, path, body));
+
+/** Deleted twice is deleted: without an answer it is sent once more, and what is gone already is done. */
+async function remove<T>(path: string): Promise<T> {
+  const once = inOwnName(() => request<T>('DELETE', path));
+  const twice = once().catch((error: ApiError) => {
+    if (!mayHaveArrived(error) || error.status === 500) throw error; // the server's own fault is an answer
+    return briefly(once());
+  });
+  return reading(twice).catch((error: ApiError) => {
+    if (error.status === 404) return null as T;
+    throw error;
+  });
 }
 
 /**
@@ -27,5 +47,5 @@ export const write = {
   post: <T = any>(path: string, body?: unknown) => send<T>('POST', path, body),
   put: <T = any>(path: string, body?: unknown) => send<T>('PUT', path, body),
   patch: <T = any>(path: string, body?: unknown) => send<T>('PATCH', path, body),
-  delete: <T = any>(path: string) => send<T>('DELETE', path),
+  delete: <T = any>(path: string) => remove<T>(path),
 };

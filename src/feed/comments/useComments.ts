@@ -3,7 +3,7 @@ import { useEffect, useMemo } from 'react';
 import { arrivalsAt } from '@/core/api/arrived';
 import { api } from '@/core/api/client';
 import { readFresh } from '@/core/api/readFresh';
-import { type Id, listOf, type Sent } from '@/core/api/record';
+import { type Id, listOf, sameId, type Sent } from '@/core/api/record';
 import { onOwnerChange } from '@/core/api/token';
 import { write } from '@/core/api/write';
 import { newReading } from '@/core/load/again';
@@ -12,6 +12,7 @@ import { useFrontReading, useOnReturn, useReadAgain } from '@/core/load/screenFo
 import { createStore, useStore } from '@/core/state/store';
 import { unsent } from '@/core/state/unsent';
 import { showError } from '@/ui/sheets';
+import { another } from '@/ui/sheets/another';
 
 /** What the comments of posts, news, stories and clubs have in common. */
 type Comment = { id: Id } & Sent<{ parentId: string; text: string; canDelete: boolean }>;
@@ -136,7 +137,11 @@ function commentsAt<Row extends Comment>(path: string) {
         send: () => write.post(path, body),
         read: readComments,
         before: before(),
-        isIt: (one) => isOwn(one) && one.text === body.text && (one.parentId ?? undefined) === body.parentId,
+        // An answer to an answer stands under the comment that began it.
+        isIt: (one) =>
+          isOwn(one) && one.text === body.text && Boolean(one.parentId) === Boolean(body.parentId),
+        wantsAnother: async (isCorrected, { id }) =>
+          state.get().comments.some((shown) => sameId(shown.id, id)) || another('комментарий')(isCorrected),
       });
       const comment = reply && ('text' in reply ? reply : (reply as Reply<Row>)?.comment);
       // What was typed while it travelled is the next comment.

@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { useMemo } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { type ApiError } from '@/core/api/error';
+import { type ApiError, mayHaveArrived } from '@/core/api/error';
 import { readOrNull } from '@/core/api/readFresh';
 import { write } from '@/core/api/write';
 import { blockRider } from '@/people/blocking';
@@ -64,8 +64,7 @@ function actionsOn(setList: SetList) {
       show(true);
       write.post(apiPath`/follow/${userId}`, {}).catch(async (error: ApiError) => {
         // Only its answer may have been lost.
-        const isUnknown = (error.status ?? 500) >= 500;
-        if (isUnknown && (await readOrNull<Post>(apiPath`/posts/${id}`))?.followed) return;
+        if (mayHaveArrived(error) && (await readOrNull<Post>(apiPath`/posts/${id}`))?.followed) return;
         show(false);
         showError(error, 'подписаться');
       });

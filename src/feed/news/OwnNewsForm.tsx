@@ -11,6 +11,7 @@ import { GrowInput } from '@/ui/form/GrowInput';
 import { fk } from '@/ui/form/styles';
 import { Panel } from '@/ui/layout';
 import { showToast, useAction } from '@/ui/sheets';
+import { another } from '@/ui/sheets/another';
 
 import { type FeedPage, postsOf } from '../records';
 import { markFeedDirty } from '../state';
@@ -50,6 +51,7 @@ export function OwnNewsForm() {
           read: async () => postsOf(listOf((await readFresh<FeedPage>('/feed?limit=15')).items)),
           isIt: ({ newsId, caption }) =>
             newsId && [body.title, body.summary].some((text) => text && caption?.includes(text)),
+          wantsAnother: another('новость'),
         });
         markFeedDirty();
         setTexts(EMPTY);

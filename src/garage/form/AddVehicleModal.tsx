@@ -3,8 +3,8 @@ import { api, dropCache } from '@/core/api/client';
 import { readFresh } from '@/core/api/readFresh';
 import { listOf } from '@/core/api/record';
 import { write } from '@/core/api/write';
+import { another } from '@/ui/sheets/another';
 
-import { wantsAnother } from '../again';
 import { type GarageSummary, type VehiclePayload } from '../records';
 import { GARAGE } from '../useGarage';
 import { MotoModal } from './MotoModal';
@@ -20,7 +20,8 @@ export function AddVehicleModal({ visible, onAdded, onClose }: AddVehicleModalPr
       read: async () => listOf((await readFresh<GarageSummary>(GARAGE)).motorcycles),
       before: isRetry ? undefined : api.peek<GarageSummary>(GARAGE)?.motorcycles,
       isIt: ({ publicName, vin }) => publicName === payload.publicName && (vin || null) === payload.vin,
-      wantsAnother: isRetry && (() => wantsAnother('техника')),
+      isRetry,
+      wantsAnother: isRetry && another('техника'),
     });
     dropCache(GARAGE);
     await onAdded();

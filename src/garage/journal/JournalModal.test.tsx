@@ -29,7 +29,7 @@ jest.mock('@/platform/storage/files', () => ({
 }));
 
 const mockAsked = jest.fn(async () => false);
-jest.mock('../again', () => ({ wantsAnother: () => mockAsked() }));
+jest.mock('@/ui/sheets/another', () => ({ another: () => mockAsked }));
 
 const WORKS = [
   { id: 1, title: 'Масло' },

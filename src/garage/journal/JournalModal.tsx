@@ -19,10 +19,10 @@ import {
   useFormErrors,
   useKeptForm,
 } from '@/ui/form';
+import { another } from '@/ui/sheets/another';
 import { useReveal } from '@/ui/sheets/reveal';
 import { Txt } from '@/ui/Txt';
 
-import { wantsAnother } from '../again';
 import { WorkChips } from '../plan/WorkChips';
 import { type FullVehicle, type MaintenanceReminder, type ServiceRecord } from '../records';
 import { GARAGE } from '../useGarage';
@@ -78,7 +78,8 @@ export function JournalModal(props: JournalModalProps) {
       read: async () => recordsOf(await readFresh<FullVehicle>(`${vehicle}?full=1`))!,
       before: kept.isRetry ? undefined : recordsOf(api.peek(`${vehicle}?full=1`)),
       isIt: (record) => isSameEntry(record, body),
-      wantsAnother: kept.isRetry && (() => wantsAnother('запись')),
+      isRetry: kept.isRetry,
+      wantsAnother: kept.isRetry && another('запись'),
     });
   }
 

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
+import { write } from '@/core/api/write';
 import { useGoBack } from '@/core/links/goBack';
 import { useApi } from '@/core/load/useApi';
 import { Button } from '@/ui/controls/Button';
@@ -18,7 +19,6 @@ import { Txt } from '@/ui/Txt';
 
 import { dateLong, hoursText, rub } from '../format';
 import { type ServiceRecord } from '../records';
-import { remove } from '../remove';
 import { GARAGE } from '../useGarage';
 import { executorText, isOwnEntry, recordTexts } from './record';
 
@@ -132,7 +132,7 @@ export function ServiceRecordScreen() {
   const [, run] = useAction();
 
   async function removeEntry() {
-    const isRemoved = await run(() => remove(apiPath`/moto/service/${rid}`), {
+    const isRemoved = await run(() => write.delete(apiPath`/moto/service/${rid}`), {
       confirm: {
         title: 'Удалить запись?',
         body: 'Запись исчезнет из истории техники, связанный расход тоже удалится. Сроки работ регламента не вернутся.',

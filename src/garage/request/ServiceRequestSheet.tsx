@@ -27,13 +27,13 @@ import {
 import { Icon } from '@/ui/Icon';
 import { Row } from '@/ui/layout';
 import { showToast } from '@/ui/sheets';
+import { another } from '@/ui/sheets/another';
 import { AppSheet } from '@/ui/sheets/AppSheet';
 import { useReveal } from '@/ui/sheets/reveal';
 import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { wantsAnother } from '../again';
 import { WorkChips } from '../plan/WorkChips';
 import { type MaintenanceReminder } from '../records';
 import { type RequestReason, type ServiceRequest } from '../serviceRequest';
@@ -103,7 +103,8 @@ export function ServiceRequestSheet(props: ServiceRequestSheetProps) {
         send: () => write.post<Created>(sendTo, body),
         read: async () => listOf((await readFresh<Sent<{ requests: ServiceRequest[] }>>(mine)).requests),
         isIt: (request) => isSameRequest(request, body),
-        wantsAnother: kept.isRetry && (() => wantsAnother('заявка')),
+        isRetry: kept.isRetry,
+        wantsAnother: kept.isRetry && another('заявка'),
       });
     } catch (error) {
       const { field, message } = error as ApiError;

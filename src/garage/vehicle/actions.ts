@@ -8,13 +8,12 @@ import { write } from '@/core/api/write';
 import { copyToClipboard } from '@/platform/device/clipboard';
 import { shareText } from '@/ui/shareText';
 import { afterSheet, openActions, openConfirm, openInfo, showToast } from '@/ui/sheets';
+import { another } from '@/ui/sheets/another';
 
-import { wantsAnother } from '../again';
 import { worksWord } from '../format';
 import { type Reading } from '../hours/readings';
 import { isSameWork, type OwnWorkPayload } from '../plan/ownWork';
 import { type FullVehicle, type VehiclePayload } from '../records';
-import { remove } from '../remove';
 import { typedWhole } from '../typed';
 import { GARAGE } from '../useGarage';
 import { bikeName } from '../vehicles';
@@ -44,12 +43,13 @@ export function vehicleActions({ id, moto, works, disabled, load }: Vehicle, clo
 
     async saveReminder(work: OwnWorkPayload, isRetry: boolean) {
       const sending = arrivalsAt(`${path}/reminders`)({
-        what: work.title,
+        what: work,
         send: () => write.post(`${path}/reminders`, work),
         read: async () => (await readFresh<FullVehicle>(`${path}?full=1`)).reminders?.reminders ?? [],
         before: isRetry ? undefined : [...works, ...disabled],
         isIt: (one) => isSameWork(one, work),
-        wantsAnother: isRetry && (() => wantsAnother('работа')),
+        isRetry,
+        wantsAnother: isRetry && another('работа'),
       });
       await change(sending);
       closeSheet();
@@ -122,7 +122,7 @@ export function vehicleActions({ id, moto, works, disabled, load }: Vehicle, clo
         cancelLabel: 'Оставить',
         tone: 'danger',
         onConfirm: () =>
-          change(remove(path)).then(
+          change(write.delete(path)).then(
             () => {
               closeSheet();
               leave();

@@ -2,10 +2,9 @@ import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
 import { type Post } from '@/feed/records';
 import { prepPhoto } from '@/media/mediaPrep';
-import { showToast } from '@/ui/sheets';
 
 import { compressed } from '../compress';
-import { type Attempt } from '../publication';
+import { type Attempt, tellEarlier } from '../publication';
 import { POST_LIMITS, type PostDraftAsset, type PostMeta } from './draft';
 import { uploadPostStaged } from './upload';
 
@@ -34,7 +33,7 @@ export function makePrepAsset(assets: readonly PostDraftAsset[], attempt: Attemp
 /** Writes into the assets themselves, so that the next attempt begins where this one has ended. */
 export async function sendPost(assets: PostDraftAsset[], meta: PostMeta, attempt: Attempt): Promise<void> {
   await attempt.arrived({
-    what: meta,
+    what: [meta, assets.map(({ key }) => key)],
     send: () =>
       uploadPostStaged({
         assets,
@@ -45,7 +44,7 @@ export async function sendPost(assets: PostDraftAsset[], meta: PostMeta, attempt
       }),
     read: async () => listOf((await readFresh<Sent<{ posts: Post[] }>>('/users/me/posts')).posts),
     isIt: ({ caption }) => (caption ?? '') === (meta.caption ?? ''),
+    wantsAnother: tellEarlier,
   });
-  if (assets.some(({ uploadId }) => !uploadId))
-    showToast('Публикация вышла с прошлой попытки, с прежними файлами');
+  if (assets.some(({ uploadId }) => !uploadId)) void tellEarlier(); // with a file that was replaced since
 }

@@ -15,6 +15,7 @@ import { LuxButton } from '@/ui/lux';
 import { Note } from '@/ui/Note';
 import { FormScreen } from '@/ui/screen';
 import { openInfo, showToast, useAction } from '@/ui/sheets';
+import { another } from '@/ui/sheets/another';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
@@ -103,6 +104,7 @@ export function CreateTeamScreen() {
       },
       read: async () => listOf((await readFresh<TeamsReply>('/teams/my')).teams),
       isIt: ({ name }) => name === body.name,
+      wantsAnother: another('сообщество'),
     });
     replace(teamRoute(created.id));
     if (created.integrationRequested) setTimeout(tellOfIntegration, NOTICE_AFTER_MS);

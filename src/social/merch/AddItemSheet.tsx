@@ -14,6 +14,7 @@ import { Chips, fk, Label, TextField } from '@/ui/form';
 import { LuxButton } from '@/ui/lux';
 import { SmartImage } from '@/ui/media/SmartImage';
 import { useAction } from '@/ui/sheets';
+import { another } from '@/ui/sheets/another';
 import { PaddedSheet } from '@/ui/sheets/PaddedSheet';
 import { T } from '@/ui/theme';
 
@@ -53,6 +54,7 @@ export function AddItemSheet({ teamId, visible, draft, setDraft, onClose, onAdde
       },
       read: async () => listOf((await readFresh<MerchReply>(path)).items),
       isIt: ({ title }) => title === draft.title.trim(),
+      wantsAnother: another('товар'),
     });
     onClose();
     setDraft(NO_ITEM);

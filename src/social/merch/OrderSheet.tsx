@@ -13,6 +13,7 @@ import { Label, TextField } from '@/ui/form';
 import { Row } from '@/ui/layout';
 import { LuxButton } from '@/ui/lux';
 import { afterSheet, showToast, useAction } from '@/ui/sheets';
+import { another } from '@/ui/sheets/another';
 import { PaddedSheet } from '@/ui/sheets/PaddedSheet';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -45,7 +46,8 @@ function OrderForm({ teamId, item, onClose, onSent }: OrderSheetProps & { item: 
       send: () => write.post(apiPath`/merch/${item.id}/order`, order),
       read: async () => listOf((await readFresh<MerchReply>(teamPath(teamId, '/merch'))).myOrders),
       isIt: (one) =>
-        sameId(one.itemId, item.id) && (one.size ?? undefined) === size && (one.qty ?? 1) === qty,
+        sameId(one.itemId, item.id) && (one.size || undefined) === size && (one.qty ?? 1) === qty,
+      wantsAnother: another('заявка'),
     });
     onClose();
     onSent();

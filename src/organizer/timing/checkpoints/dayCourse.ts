@@ -93,6 +93,7 @@ export async function createPoint(
       return [start, ...cps, finish].flatMap((one) => one ?? []);
     },
     isIt: (one) => one.type === type && (isEnd || one.order === order),
+    wantsAnother: false, // nothing is typed before the press
   });
   return { ...draftOf(point), type, place: order, extraName: '', classIds: [] };
 }

@@ -7,6 +7,7 @@ import { write } from '@/core/api/write';
 import { isPlaced } from '@/geo/place';
 import { type QualificationCheckpoint } from '@/race/course/records';
 import { showToast, useAction } from '@/ui/sheets';
+import { another } from '@/ui/sheets/another';
 import { C } from '@/ui/theme';
 
 import { CourseColumn } from '../checkpoints/CourseColumn';
@@ -62,6 +63,9 @@ export function PointsMode({ eventId, setup, change, reload }: ModeProps) {
         read: () => readQualificationPoints(eventId),
         before: checkpoints,
         isIt: (one) => one.type === type && one.position === place && (one.name || null) === body.name,
+        // With another place in the order it is the next point.
+        wantsAnother: async (isCorrected, { position }) =>
+          position !== place || another('точка')(isCorrected),
       });
     const saved = await (id === undefined
       ? add()

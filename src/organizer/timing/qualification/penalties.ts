@@ -6,6 +6,7 @@ import { write } from '@/core/api/write';
 import { wholeNumber } from '@/core/text/numbers';
 import { type Penalty, type PenaltyRequest, type QualificationCheckpoint } from '@/race/course/records';
 import { type RaceResultRow } from '@/race/results/records';
+import { another } from '@/ui/sheets/another';
 
 import { qualificationPath } from './setup';
 
@@ -101,6 +102,7 @@ export const penalise = (eventId: string, penalty: PenaltyRequest, before: Penal
       sameId(one.registration_id, penalty.registrationId) &&
       one.penalty_sec === penalty.penaltySec &&
       (one.reason || null) === penalty.reason,
+    wantsAnother: another('штраф'),
   });
 
 export function penaliseMiss(eventId: string, miss: MissedCheckpoint, penaltySec: number): Promise<unknown> {

@@ -14,13 +14,13 @@ import { dateInZone } from '@/core/time/zones';
 import { tzOf } from '@/events/dates';
 import { type EventBrief } from '@/events/records/event';
 import { dayWord } from '@/events/vocabulary';
-import { newUuid } from '@/platform/device/uuid';
 import { Button } from '@/ui/controls/Button';
 import { Toggle } from '@/ui/controls/Toggle';
 import { DateField, fk, Label, TextField, useDraft } from '@/ui/form';
 import { Panel } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
 import { afterSheet, showToast, useAction } from '@/ui/sheets';
+import { another } from '@/ui/sheets/another';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
@@ -62,20 +62,20 @@ function CopyFields({ eventId, title, startDay, days, teamCount, onClose }: Copy
   const [withTeam, setWithTeam] = useState(true);
   const [busy, run] = useAction();
   const [arrived] = useState(arrivals);
-  const [clientRequestId] = useState(newUuid);
   useDraft(name !== title, 'Копия не будет создана.');
 
   const create = async () => {
     const asked = { startDate, title: name.trim() || title, withTeam };
     const copy = await arrived({
       what: asked,
-      async send() {
+      async send(clientRequestId) {
         const path = apiPath`/events/${eventId}/duplicate`;
         const reply = await write.post<CopyReply>(path, { ...asked, clientRequestId });
         return { id: reply?.event?.id, lacksFile: reply?.regulationFileSkipped };
       },
       read: async () => listOf((await readFresh<Sent<{ events: EventBrief[] }>>('/events/mine')).events),
       isIt: (event) => event.title === asked.title && dateInZone(event.startDate, tzOf(event)) === startDate,
+      wantsAnother: another('копия'),
     });
     outdateCache('/events');
     onClose();

@@ -1,5 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
-import { type ApiError } from '@/core/api/error';
+import { mayHaveArrived } from '@/core/api/error';
+import { briefly } from '@/core/api/look';
 import { readFresh } from '@/core/api/readFresh';
 import { type Sent } from '@/core/api/record';
 import { write } from '@/core/api/write';
@@ -47,8 +48,8 @@ export function roomingDesk(eventId: string) {
       return reply?.notified ?? 0;
     } catch (error) {
       const isThere =
-        (error as ApiError).status === undefined &&
-        (await read().then(
+        mayHaveArrived(error) &&
+        (await briefly(read()).then(
           (now) => isSame(now, plan),
           () => false,
         ));

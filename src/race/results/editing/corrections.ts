@@ -11,6 +11,7 @@ import {
   runAction,
   showToast,
 } from '@/ui/sheets';
+import { another } from '@/ui/sheets/another';
 
 import { type Attempt, type CpTime, type RaceResultRow, type TimingMode } from '../records';
 import { addLap } from './addLap';
@@ -69,6 +70,7 @@ export function corrections(eventId: string, mode: TimingMode, { reload, readRow
           read: async () => penaltiesOf((await readRows()).find(({ id }) => sameId(id, target.row.id))),
           before: penaltiesOf(target.row),
           isIt: (one) => Number(one.penalty_sec) === body.penaltySec && (one.reason || null) === body.reason,
+          wantsAnother: another('штраф'),
         }),
       );
     },
