@@ -4,7 +4,7 @@ import { onNetworkChange } from '@/platform/network/network';
 
 import { onAnswer, requestsMade } from '../api/answers';
 import { outdateCache } from '../api/client';
-import { type ApiError } from '../api/error';
+import { mayHaveArrived } from '../api/error';
 
 const inSight = new Set<Reading>();
 let rounds = 0;
@@ -36,8 +36,8 @@ export function newReading() {
         if (isShown) answered = Math.max(answered, round);
         return answer;
       } catch (error) {
-        if (((error as ApiError).status ?? 500) < 500) answered = Math.max(answered, round);
-        else vainUntil = requestsMade();
+        if (mayHaveArrived(error)) vainUntil = requestsMade();
+        else answered = Math.max(answered, round);
         throw error;
       } finally {
         running--;
