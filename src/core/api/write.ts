@@ -2,14 +2,7 @@ import { apiRequest } from './client';
 import { type ApiError, mayHaveArrived } from './error';
 import { briefly } from './look';
 import { inOwnName } from './ownName';
-import { readAgain } from '../load/again';
-
-/** Nobody knows the end, or the record is no longer what the screen shows. */
-const isInDoubt = (failure: ApiError) =>
-  mayHaveArrived(failure) || failure.status === 404 || failure.status === 409;
-
-/** Not before whoever has sent it has put back what was shown: that would drop the new answers. */
-export const readAgainAfter = (failure: ApiError): void => void (isInDoubt(failure) && setTimeout(readAgain));
+import { readAgainAfter } from '../load/again';
 
 async function reading<T>(request: Promise<T>): Promise<T> {
   try {

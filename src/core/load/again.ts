@@ -4,7 +4,7 @@ import { onNetworkChange } from '@/platform/network/network';
 
 import { onAnswer, requestsMade } from '../api/answers';
 import { outdateCache } from '../api/client';
-import { mayHaveArrived } from '../api/error';
+import { type ApiError, mayHaveArrived } from '../api/error';
 
 const inSight = new Set<Reading>();
 let rounds = 0;
@@ -83,3 +83,10 @@ export function readAgain(): void {
   outdateCache('');
   for (const one of [...inSight]) one.readAgain();
 }
+
+/** Nobody knows the end, or the record is no longer what the screen shows. */
+const isInDoubt = (failure: ApiError) =>
+  mayHaveArrived(failure) || failure.status === 404 || failure.status === 409;
+
+/** Not before whoever has sent it has put back what was shown: that would drop the new answers. */
+export const readAgainAfter = (failure: ApiError): void => void (isInDoubt(failure) && setTimeout(readAgain));

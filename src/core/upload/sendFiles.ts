@@ -1,6 +1,6 @@
 import { ApiError, isWebPage } from '@/core/api/error';
 import { getToken } from '@/core/api/token';
-import { readAgainAfter } from '@/core/api/write';
+import { readAgainAfter } from '@/core/load/again';
 import { holdUnsaved } from '@/core/state/unsaved';
 import { type FormFile, type FormPart, NoReply, upload } from '@/platform/network/upload';
 import { API_URL } from '@/settings';
