@@ -2,7 +2,7 @@ import { screen } from '@testing-library/react-native';
 
 import { reseed } from '@server/forTests';
 
-import { kill, launch, onThePhone, pass, signInAs, takeFaults } from './app';
+import { kill, launch, moveTo, onThePhone, pass, signInAs, takeFaults } from './app';
 import { type Routes, type Visit } from './openRoutes';
 import { phone, resetPhone } from './phone';
 import { walk } from './steps';
@@ -12,6 +12,8 @@ const PRESSED =
   /^(?!.*\/(app-events|contact|map-pack|push-token|read|seen|typing|view|watched)$|\/(ads|recordings)\/)/;
 /** By then a screen has read again what it shows, and a toast has gone. */
 const HEALED_MS = 15_000;
+/** For so long the network then stays connected but dead, until the rider takes his phone out again. */
+const { deadMs = 0 } = globalThis as { deadMs?: number };
 
 const textOf = (part: unknown): string =>
   Array.isArray(part) ? part.map(textOf).join('') : /string|number/.test(typeof part) ? String(part) : '';
@@ -52,7 +54,15 @@ export function openRoutes(routes: Routes): void {
       if (isWritten()) break;
     }
     endTrouble();
-    return writes()[before + nth - 1];
+    const lost = writes()[before + nth - 1];
+    if (lost && deadMs) {
+      const revive = server().trouble({ cut: 'before' });
+      await pass(deadMs, 1000);
+      revive();
+      await moveTo('background');
+      await moveTo('active');
+    }
+    return lost;
   }
 
   /**
