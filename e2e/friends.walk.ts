@@ -1,4 +1,4 @@
-import { type Page } from '@playwright/test';
+import { type Locator, type Page } from '@playwright/test';
 
 import { handOf, holdUntil } from './hand';
 import { expect, test } from './walk';
@@ -129,4 +129,35 @@ test('the riders of an event are asked all at once, and a hidden suggestion stay
   await expect(inSheet(page, hidden)).toBeHidden();
   await inSheet(page, /открыть паспорт$/).click();
   await expect(page).toHaveURL(/\/passport\/\d+$/);
+});
+
+test('going back in a dead spot leaves the friends and the clubs on the screen', async ({ page, server }) => {
+  test.slow();
+  const backWithoutNetwork = async (left: Locator) => {
+    const mend = server.trouble({ cut: 'before' });
+    const asked = server.seen.length;
+    await page.goBack();
+    await expect.poll(() => server.seen.length).toBeGreaterThan(asked + 3); // more than the first try
+    await page.waitForTimeout(3000);
+    await expect(left).toBeVisible();
+    mend();
+  };
+  await openFriends(page);
+  const friends = text(page, /^ДРУЗЬЯ · \d+$/);
+  await page
+    .getByRole('button', { name: /^(?!Написать|Найти).*Марина Белова/ })
+    .first()
+    .click();
+  await expect(page).toHaveURL(/passport/);
+  await backWithoutNetwork(friends);
+
+  await page.goto('/clubs');
+  const clubs = text(page, /^Другие регионы · \d+$|^Все сообщества · \d+$/);
+  await expect(clubs).toBeVisible();
+  await page
+    .getByRole('button', { name: /^(Эндуро клуб|Команда) / })
+    .first()
+    .click();
+  await expect(page).toHaveURL(/\/team\//);
+  await backWithoutNetwork(clubs);
 });
