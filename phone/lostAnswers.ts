@@ -15,13 +15,16 @@ const HEALED_MS = 15_000;
 /** For so long the network then stays connected but dead, until the rider takes his phone out again. */
 const { deadMs = 0 } = globalThis as { deadMs?: number };
 
+/** It changes by itself. */
+const AGE = /^(сейчас|\d+ мин)$/;
+
 const textOf = (part: unknown): string =>
   Array.isArray(part) ? part.map(textOf).join('') : /string|number/.test(typeof part) ? String(part) : '';
 
 /** What can be read on the screen, and on those below it. */
 function textsShown(): Set<string> {
   const texts = screen.queryAllByText(/\p{L}{3}/u, { includeHiddenElements: true } as never);
-  return new Set(texts.map(({ props }) => textOf(props.children).trim()));
+  return new Set(texts.map(({ props }) => textOf(props.children).trim()).filter((text) => !AGE.test(text)));
 }
 
 /**
