@@ -89,7 +89,9 @@ export function openRoutes(routes: Routes): void {
     }
     await pass(HEALED_MS, 500);
     const after = textsShown();
+    const now = Date.now();
     await kill();
+    jest.setSystemTime(now); // the end of its timers has put the clock back
     await launch(address);
     await pass(HEALED_MS, 500);
     const fresh = textsShown();
