@@ -2,10 +2,20 @@ import { apiPath } from '@/core/api/apiPath';
 import { apiRequest } from '@/core/api/client';
 import { foreignPage } from '@/core/api/error';
 
-import { type DeliveredTrack, type PendingTrack } from './records';
+import { type DeliveredTrack, type PendingTrack, type TrackKind } from './records';
 
-/** What the server says of a ride, at least one of them. */
-const KEPT = ['id', 'saved', 'distanceM', 'durationS'];
+/** What the server says of a track that it has got: at least one of them. */
+const SAYS: Partial<Record<TrackKind, string[]>> = {
+  ride: ['id', 'saved', 'distanceM', 'durationS'],
+  route: ['route', 'saved'],
+};
+
+/** A stranger's "{}" or "ok" must not take the phone's one copy. */
+function isAnswer(kind: TrackKind, reply: unknown): reply is DeliveredTrack {
+  const names = typeof reply === 'object' && !Array.isArray(reply) ? Object.keys(reply ?? {}) : [];
+  // An event need not name the ride that it takes, and one that no answer frees would hold up the queue.
+  return SAYS[kind]?.some((name) => names.includes(name)) ?? names.length > 0;
+}
 
 /** One request, by what the track was recorded for. Fails when another rider than `sender` is signed in. */
 export async function postTrack(track: PendingTrack, sender: string | null): Promise<DeliveredTrack> {
@@ -37,9 +47,8 @@ export async function postTrack(track: PendingTrack, sender: string | null): Pro
   };
   if (!Object.hasOwn(send, kind)) throw new Error(`Неизвестный тип трека: ${kind}`);
   const reply = await send[kind]();
-  // A stranger's "{}" or "ok" must not take the phone's one copy. A ride may be sent twice: its id tells the server.
-  if (kind === 'ride' && !KEPT.some((name) => Object.hasOwn(Object(reply), name))) throw foreignPage();
-  return reply ?? {};
+  if (!isAnswer(kind, reply)) throw foreignPage(); // should it have arrived, it is there once: see `hasArrived`
+  return reply;
 }
 
 type RouteRecord = {

@@ -141,18 +141,28 @@ test('while the phone says that it is offline, no attempt counts', async () => {
   expect(await delivery.pendingOverview()).toMatchObject({ waiting: [{ attempts: 49 }], failed: [] });
 });
 
-test.each(['', '{}', '[]', 'null', '"ok"'])(
-  'a 200 that says "%s" takes no ride from the phone, but an event may answer so',
-  async (body) => {
-    await queue('a', { attempts: 49 });
-    await queue('b', { kind: 'participant', eventId: '7' });
-    server.trouble({ method: 'POST', status: 200, body, times: 2 });
+test.each<[Partial<PendingTrack>, string[]]>([
+  [{ kind: 'ride' }, ['', '{}', '[]', 'null', '"ok"']],
+  [{ kind: 'participant', eventId: '7' }, ['', '{}', '[]', 'null', '"ok"']],
+  [{ kind: 'qualification', eventId: '7' }, ['', '{}', '[]', 'null', '"ok"']],
+  [{ kind: 'route', eventId: '7', classId: '2', day: 1 }, ['', '{}', '[]', 'null', '"ok"', '{"ok":true}']],
+])('a stranger’s 200 takes no track of %j from the phone', async (change, bodies) => {
+  await queue('a', { ...change, attempts: 49 });
+  for (const body of bodies) {
+    server.trouble({ method: 'POST', status: 200, body, times: 1 });
     await delivery.trySyncPending();
     expect(await queues.listPending()).toMatchObject([{ id: 'a', attempts: 49 }]);
-    await delivery.trySyncPending();
-    expect(server.world.rides).toMatchObject([{ id: 'a' }]);
-  },
-);
+  }
+  await delivery.trySyncPending();
+  expect(disk.size).toBe(0);
+});
+
+test('an event may take a ride without naming it', async () => {
+  await queue('a', { kind: 'participant', eventId: '7' });
+  server.trouble({ method: 'POST', status: 200, body: { ok: true }, times: 1 });
+  await delivery.trySyncPending();
+  expect(disk.size).toBe(0);
+});
 
 test('a failing disk throws into no screen, promises nothing and loses nothing', async () => {
   await queue('waits');
