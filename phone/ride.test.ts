@@ -112,6 +112,28 @@ test('a full phone without a network says what saves the ride, and saves it', as
   expect(takeFaults().filter((fault) => !fault.includes('ENOSPC'))).toEqual([]);
 });
 
+describe('an organiser’s track', () => {
+  const { today } = EVENT.race;
+  const records = () => server().world.live.recordings.get(2)?.kind;
+
+  test.each([
+    ['route', `/organizer/tracks?eventId=${today}&day=2`, /^Записать (трек|новый)$/],
+    ['qualification', `/organizer/qualification?eventId=${today}`, /^(Записать трек|Перезаписать)$/],
+  ])('(%s) is recorded after his press', async (kind, url, button) => {
+    signInAs(server(), 2);
+    await launch(url);
+    await walk({ press: button }, { hold: 'Начать запись' }, { see: 'Завершить запись' });
+    expect(records()).toBe(kind);
+  });
+
+  test('is not what a link can make of the next ride', async () => {
+    signInAs(server(), 2);
+    await launch(`/ride?target=route&eventId=${today}&day=1`);
+    await walk({ hold: 'Начать запись' }, { see: /^Событие: / });
+    expect(records()).toBeUndefined();
+  });
+});
+
 test('a racer whose app ends in a dead spot comes back to his race: its course, and his call for help', async () => {
   const race = EVENT.race.today;
   server().world.events.consents.add(`${race} 5 RACE_SAFETY`);

@@ -29,12 +29,16 @@ type Given = RideLaunchParams | Query;
 const oneOf = <T extends string>(allowed: readonly T[], text: string | null): T | null =>
   allowed.find((name) => name === text) ?? null;
 
-/** Of an address without a press behind it: it may show the ride, but neither starts one nor names its event. */
+/**
+ * Of an address without a press behind it: it may show the ride, but neither starts one, nor names its event, nor makes
+ * an organiser's track of it.
+ */
 export const unpressed = (query: Query): Query => ({
   ...query,
   autostart: undefined,
   title: undefined,
-  name: readLaunch(query).kind === 'ride' ? undefined : query.name, // an organiser's track has one of its own
+  name: undefined,
+  target: undefined,
 });
 
 export function readLaunch(params: Given = {}): RideLaunch {

@@ -4,6 +4,7 @@ import { useMemo, useState } from 'react';
 import { apiPath } from '@/core/api/apiPath';
 import { listOf } from '@/core/api/record';
 import { write } from '@/core/api/write';
+import { notePress } from '@/core/dock/rideRequest';
 import { usePressLock } from '@/core/load/pressLock';
 import { wholeNumber } from '@/core/text/numbers';
 import { pointsText } from '@/geo/pointsText';
@@ -83,7 +84,10 @@ export function TrackMode(props: ModeProps) {
       showToast(importedText(answer));
     });
   }
-  const recordTrack = () => router.navigate(apiPath`/ride?target=qualification&eventId=${eventId}`);
+  function recordTrack() {
+    notePress();
+    router.navigate(apiPath`/ride?target=qualification&eventId=${eventId}`);
+  }
   const deleteTrack = () =>
     runAction(
       () => write.delete(path).then(() => change(() => ({ track: null }))),

@@ -3,6 +3,7 @@ import { router } from 'expo-router';
 import { apiPath } from '@/core/api/apiPath';
 import { listOf } from '@/core/api/record';
 import { write } from '@/core/api/write';
+import { notePress } from '@/core/dock/rideRequest';
 import { usePressLock } from '@/core/load/pressLock';
 import { classColor, classLabel } from '@/events/classes';
 import { type EventClass } from '@/events/records/race';
@@ -63,10 +64,12 @@ export function ClassCard({ eventId, day, raceClass, classes, routes, onShow, re
     });
   }
 
-  const record = () =>
+  function record() {
+    notePress();
     router.navigate(
       apiPath`/ride?target=route&eventId=${eventId}&classId=${raceClass.id}&day=${day}&name=${name}`,
     );
+  }
 
   function takeOver() {
     const lenders = lendersOf(raceClass, classes, routes);
