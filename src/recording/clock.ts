@@ -15,6 +15,15 @@ const LONGEST_WAIT_MS = 600_000;
 /** The first fixes of a ride follow each other at least so closely. */
 const APART_MS = 60_000;
 
+const WEEKS_MS = 1024 * 7 * 24 * 3_600_000;
+const OLDEST = Date.UTC(2020, 0);
+
+/** The satellites count 1,024 weeks, and an old receiver begins anew after them. No fix is older than this app. */
+export const dated = (fix: Fix): Fix =>
+  typeof fix.timestamp === 'number' && fix.timestamp < OLDEST
+    ? { ...fix, timestamp: fix.timestamp + WEEKS_MS }
+    : fix;
+
 /**
  * Android may begin with the last place that it remembers, from hours ago. A fix from before the recording, or from the
  * future, waits for the next one: when the time between the two has passed on the phone, too, it was new, and the
@@ -62,11 +71,14 @@ export function moveTimes(live: LiveState, by: number): void {
   live.dayEndTs = dayEndOf(live.startTs);
 }
 
-/** Holds the newest fix of a delivery against the phone's clock, before any of its fixes is taken. */
-export function compareClocks(live: LiveState, fixes: readonly Fix[], phoneNow: number): void {
+/**
+ * Holds the newest fix of a delivery against the phone's clock, before any of its fixes is taken. Answers whether what
+ * the recording has noted until now was put right.
+ */
+export function compareClocks(live: LiveState, fixes: readonly Fix[], phoneNow: number): boolean {
   const first = fixes[0]?.timestamp;
   const newest = fixes.at(-1)?.timestamp;
-  if (typeof first !== 'number' || typeof newest !== 'number') return;
+  if (typeof first !== 'number' || typeof newest !== 'number') return false;
   const aheadMs = phoneNow - newest;
   if (live.aheadMs === null) {
     begin(live, first, aheadMs);
@@ -76,7 +88,9 @@ export function compareClocks(live: LiveState, fixes: readonly Fix[], phoneNow: 
     live.odd = { aheadMs, ts: newest };
   } else if (newest - live.odd.ts >= LASTS_MS) {
     followJump(live, Math.abs(aheadMs) < WRONG_MS ? 0 : aheadMs, first);
+    return true;
   }
+  return false;
 }
 
 function begin(live: LiveState, firstTs: number, aheadMs: number): void {
@@ -94,6 +108,8 @@ function followJump(live: LiveState, aheadMs: number, firstTs: number): void {
   const jump = aheadMs - live.aheadMs!;
   live.aheadMs = aheadMs;
   live.odd = null;
+  // A ride that began by the phone's own time may have begun on another day. One that was forgotten still ends.
+  if (firstTs + jump < live.dayEndTs) live.dayEndTs = Math.max(live.dayEndTs, dayEndOf(firstTs));
   if (live.pauseStart > firstTs + WRONG_MS) {
     live.pauseStart -= jump;
     // A pause that begins has counted the jump as a gap without fixes, one that ends as a part of the pause.

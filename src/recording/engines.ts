@@ -15,10 +15,11 @@ import {
   probeStop,
   uplinkAvailable,
 } from './bridges';
-import { compareClocks, withoutRemembered } from './clock';
+import { compareClocks, dated, withoutRemembered } from './clock';
 import { counters } from './device';
+import { flushStore, persistPauseState } from './disk';
 import { recordFix } from './intake';
-import { isGoing, type LiveState, rideNow, slot, transmits } from './state';
+import { isGoing, type LiveState, progressOf, rideNow, slot, transmits } from './state';
 
 // Where do the fixes come from? From the native live engine, where the server allows it. Otherwise from the system's
 // background task, helped by the native collector; without the permission for it, from a watch while the app is in
@@ -43,8 +44,12 @@ export function handleFixes(fixes: readonly Fix[], isNative = false): void {
   const { live } = slot;
   if (!live || live.ended) return;
   const phoneNow = Date.now();
-  const taken = withoutRemembered(live, fixes, phoneNow);
-  compareClocks(live, taken, phoneNow);
+  const taken = withoutRemembered(live, fixes.map(dated), phoneNow);
+  if (compareClocks(live, taken, phoneNow)) {
+    // A rider at rest gives no points with which the right figures would reach the disk.
+    void flushStore(live, true);
+    persistPauseState(progressOf(live));
+  }
   for (const fix of taken) handleFix(live, fix, isNative);
 }
 

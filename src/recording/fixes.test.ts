@@ -128,6 +128,13 @@ test.each<[string, (live: LiveState) => void, number]>([
   expect(live.fullTrack.filter(({ brk }) => brk)).toEqual([]);
 });
 
+test('before its first fix a ride does not pause by itself: they may only be late', () => {
+  const live = begin();
+  expect(autoPause(live, NOON + 500_000)).toBe(false);
+  for (let second = 1; second < 600; second++) takeFix(live, fixAt(second), NOON + 600_000);
+  expect(movingMs(live, NOON + 600_000)).toBe(600_000);
+});
+
 test('a rest of ten minutes is a pause, also when its fixes come late and the screen asks in between', () => {
   const live = begin();
   rideOn(live, 0, 10);
@@ -205,6 +212,14 @@ test('the ride ends with its day when the phone’s clock and the fix both say s
   const points = live.fullTrack.length;
   expect(takeFix(live, { ...fixAt(5), timestamp: dayEndTs + 1000 }, dayEndTs + 1000)).toBe('dayEnd');
   expect(live.fullTrack).toHaveLength(points);
+});
+
+test('over the border of a time zone to the west the day of a ride is longer', () => {
+  const live = begin();
+  live.dayEndTs -= 2 * 3_600_000; // the midnight of the zone in which it began
+  const [before, midnight] = [10.5, 12].map((hours) => hours * 3600) as [number, number];
+  expect(takeFix(live, fixAt(before), NOON + before * 1000)).not.toBe('dayEnd');
+  expect(takeFix(live, fixAt(midnight), NOON + midnight * 1000)).toBe('dayEnd');
 });
 
 test('a clock set back by an hour costs no time in motion, also when the fixes carry its time', () => {

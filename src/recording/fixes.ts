@@ -4,7 +4,7 @@ import { type Fix } from '@/platform/location/location';
 import { moveTimes } from './clock';
 import { autoPause, closeRest, restEnd, resume, ridesAgainSince, rodeAt, undoAutoPause } from './pause';
 import { type Break, type FilteredFix, type RecordingProgress, type TrackPoint } from './records';
-import { type LastFix, type LiveState, progressOf, STANDING_MS } from './state';
+import { isDayOver, type LastFix, type LiveState, progressOf, STANDING_MS } from './state';
 
 // What does a fix change in a recording? Plain functions: they change the state given to them and know no clock, no
 // disk and no network.
@@ -39,7 +39,7 @@ export type TakenFix = {
 export function takeFix(live: LiveState, fix: Fix, clock: number): TakenFix | 'dayEnd' | 'refused' {
   const fixTs = typeof fix.timestamp === 'number' ? fix.timestamp : clock;
   // Both clocks must say so: either may be days off.
-  if (Math.min(fixTs, clock) >= live.dayEndTs) return 'dayEnd';
+  if (isDayOver(live, Math.min(fixTs, clock))) return 'dayEnd';
   const before = live.filter.lastSeen ?? live.filter.lastKept;
   const filtered = live.filter.process(fix, clock);
   if (!filtered) return 'refused';

@@ -32,9 +32,12 @@ export function closeRest(live: LiveState, fixTs: number): void {
   if (live.restTs !== null) live.restTs += rest;
 }
 
-/** Whether the rider has just been found standing. The first 90 s of it count as time in motion. */
+/**
+ * Whether the rider has just been found standing. The first 90 s of it count as time in motion. Before its first point
+ * nobody knows whether a ride stands, or its fixes are late.
+ */
 export function autoPause(live: LiveState, now: number): boolean {
-  if (live.paused || now - live.lastMovingTs <= STANDING_MS) return false;
+  if (live.paused || !live.fullTrack.length || now - live.lastMovingTs <= STANDING_MS) return false;
   live.paused = true;
   live.pauseSource = 'auto';
   live.pauseStart = live.lastMovingTs + STANDING_MS;

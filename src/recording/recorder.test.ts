@@ -195,6 +195,42 @@ describe('a forgotten recording ends with its day', () => {
   });
 });
 
+test('a receiver that has lost 1,024 weeks dates its rides like any other', async () => {
+  await app.startTrackRecording();
+  for (let second = 0; second < 30; second++) {
+    at(second * 1000);
+    const fix = fixAt(second);
+    void phone.takeLocations([{ ...fix, timestamp: fix.timestamp! - 1024 * 7 * 24 * 3_600_000 }], null);
+  }
+  await app.finishActiveRecording();
+  const [startedAt, endedAt] = [0, 29].map((second) => new Date(fixAt(second).timestamp!).toISOString());
+  expect(server.world.rides).toMatchObject([{ startedAt, endedAt, movingTimeS: 29 }]);
+  expect(server.world.rides[0]!.points[0]!.t).toBe(startedAt);
+});
+
+test('on a phone that is a day behind, a first position by its own time does not end the ride', async () => {
+  const DAY = 24 * 3600;
+  const rideOn = (from: number, to: number) => {
+    for (let second = from; second < to; second++) {
+      at((second - DAY) * 1000);
+      void phone.takeLocations([fixAt(second)], null);
+    }
+  };
+  at(-DAY * 1000);
+  await app.startTrackRecording();
+  void phone.takeLocations([{ ...fixAt(0), timestamp: Date.now() }], null);
+  rideOn(3, 60);
+  phone.changeAppState('background');
+  await app.readActive();
+  app = startApp(phone);
+  await signInAs(1);
+  await app.rehydrateActiveRecording();
+  rideOn(60, 100);
+  await app.finishActiveRecording();
+  expect(phone.notices).toEqual([]);
+  expect(server.world.rides.map(({ points }) => points.length)).toEqual([98]);
+});
+
 test('a clock that is put right before the first fix ends no recording', async () => {
   const DAY = 24 * 3600;
   await app.startTrackRecording({ eventId: '7' });
@@ -313,6 +349,32 @@ describe('the system kills the app in mid-ride', () => {
     const { movingTimeS, points } = server.world.rides[0]!;
     expect(Math.abs(movingTimeS! - 200)).toBeLessThan(5);
     expect(points).toHaveLength(200);
+  });
+
+  test.each([1, 24])('in a rest in which its clock was set forwards by %i h', async (hours) => {
+    const stand = (from: number, to: number, ahead: number) => {
+      for (let second = from; second < to; second += 5) {
+        at((second + ahead) * 1000);
+        const { timestamp } = fixAt(second);
+        void phone.takeLocations([{ ...fixAt(1799, { speed: 0 }), timestamp }], null);
+      }
+    };
+    await app.startTrackRecording();
+    ride(phone, 0, 1800);
+    app.pauseLiveTransmission();
+    stand(1800, 1900, 0);
+    at((1901 + hours * HOUR) * 1000);
+    app.resumeLiveTransmission(); // before a fix could tell
+    stand(1902, 2000, hours * HOUR);
+    await kill();
+    at((2200 + hours * HOUR) * 1000);
+    expect(await app.rehydrateActiveRecording()).toEqual({ resumed: true, pointCount: 1800 });
+    for (let second = 2201; second < 2801; second++) {
+      at((second + hours * HOUR) * 1000);
+      void phone.takeLocations([fixAt(second)], null);
+    }
+    const { elapsedMs } = app.getLiveStats()!;
+    expect(Math.abs(elapsedMs / 1000 - 2400)).toBeLessThan(120);
   });
 
   test('and it is taken up next morning: the ride has ended with its last point', async () => {

@@ -20,6 +20,7 @@ import { type ActiveRecordingMeta } from './records';
 import {
   buildLiveState,
   clockNow,
+  dayEndOf,
   entering,
   fillSlot,
   isGoing,
@@ -96,6 +97,8 @@ export function rebuild(
     meta.pauseStart ?? 0,
   );
   live.lastMovingTs = Math.max(now, live.lastFixTs); // after a flat battery the phone may be days behind
+  // The day of the last point: the ride may have begun just before midnight, or by a wrong date.
+  if (last) live.dayEndTs = Math.max(live.dayEndTs, dayEndOf(Date.parse(last.t) || 0));
   restorePause(live, meta, now);
   if (live.pendingBrk === 'pause') live.prevPt = null;
   live.cut = meta.cut ?? null;

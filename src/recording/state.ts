@@ -1,4 +1,5 @@
 import { serial } from '@/core/state/serial';
+import { lookAnew } from '@/core/time/zoneOffset';
 import { type LatLng } from '@/geo/distance';
 import { type Fix } from '@/platform/location/location';
 
@@ -146,6 +147,14 @@ export type NewRecording = {
 export function dayEndOf(ts: number): number {
   const day = new Date(ts);
   return new Date(day.getFullYear(), day.getMonth(), day.getDate() + 1).getTime();
+}
+
+/** Whether the ride's day is over. Over the border of a time zone it may have become longer since the start. */
+export function isDayOver(live: LiveState, ts: number): boolean {
+  if (ts < live.dayEndTs) return false;
+  lookAnew();
+  live.dayEndTs = Math.max(live.dayEndTs, dayEndOf(live.startTs));
+  return ts >= live.dayEndTs;
 }
 
 export function buildLiveState(given: NewRecording, now: number): LiveState {

@@ -6,7 +6,7 @@ import { autoStopDayEnd } from './dayEnd';
 import { refreshDeviceState } from './device';
 import { flushStore } from './disk';
 import { flushLive, sendHeartbeat, uplinkSync } from './live';
-import { holds, rideNow, slot, transmits } from './state';
+import { holds, isDayOver, rideNow, slot, transmits } from './state';
 
 // What happens to a recording while no fix moves it on: its rider rests, its day ends, its app leaves the screen.
 
@@ -46,7 +46,7 @@ export async function liveTick(): Promise<void> {
   const now = (lastTick = rideNow(live));
   // A clock that has jumped over midnight, and one that has slept through it, leave it to the next fix.
   const isAwake = now - before <= TICK_MS + LATE_MS;
-  if (isAwake && before < live.dayEndTs && now >= live.dayEndTs) return autoStopDayEnd();
+  if (isAwake && before < live.dayEndTs && isDayOver(live, now)) return autoStopDayEnd();
   await refreshDeviceState();
   if (!holds(live)) return;
   if (live.uplink) return uplinkSync(live);

@@ -2,6 +2,7 @@ import { AppState } from 'react-native';
 
 import { dayKey } from './civilDay';
 import { forgetFormatters } from './dates';
+import { lookAnew } from './zoneOffset';
 
 // What is shown of times grows old by itself: a phone that lay in a pocket overnight still says "сегодня". And whoever
 // rides over the Urals takes his phone into another time zone: its engine remembers the offset that it once has asked
@@ -23,11 +24,6 @@ const zoneNow = () => Intl.DateTimeFormat().resolvedOptions().timeZone;
 export function onNewTimes(listener: () => void): () => void {
   listeners.add(listener);
   return () => void listeners.delete(listener);
-}
-
-/** A day whose offset it has not remembered makes the engine look at the phone's zone. Of twenty, some are new to it. */
-function lookAnew(): void {
-  for (let i = 0; i < 20; i++) new Date(Date.UTC(2100, 0, Math.random() * 1e6)).getTimezoneOffset();
 }
 
 function isZoneNew(): boolean {
