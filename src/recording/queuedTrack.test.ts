@@ -1,6 +1,8 @@
 import { gpxOf } from '@/geo/gpx';
 
 import { failReason, trackFromDisk, trackKm } from './queuedTrack';
+import { type CutOff, type RecordingTarget, type TrackPoint } from './records';
+import { tracksFromDisk } from './ridesOnDisk';
 import { newMeta, ridden, START } from './testing/testRide';
 
 test.each([
@@ -45,6 +47,25 @@ test.each([
     endedAt: '2025-06-14T06:01:00.000Z',
     movingTimeS: 50,
   });
+});
+
+test.each<[string, RecordingTarget['kind'], TrackPoint[], number[]]>([
+  ['the afternoon of a rider who rode on', 'ride', ridden(40, 9000), [40, 60]],
+  ['the way home from an event', 'participant', ridden(40, 9000), [40, 60]],
+  ['the noise of a phone at home', 'ride', [0, 9, 18, 9, 0, 18].flatMap((at) => ridden(9, 9000 + at)), [60]],
+  ['whatever followed an organiser’s track', 'route', ridden(40, 9000), [60]],
+])('after a long rest comes %s', (_, kind, since, counts) => {
+  const [first, ...rest] = since;
+  const points = [...ridden(60), { ...first!, brk: 'lost' as const }, ...rest];
+  const target = { kind, eventId: kind === 'ride' ? null : '7' };
+  const cut = { lastT: points[59]!.t, restId: 'b', count: 60, pausedMs: 0 } as CutOff;
+  const told = { signedIn: '5', device: null, now: START + 1e9 };
+  const tracks = tracksFromDisk({ meta: { ...newMeta('a', { target }), cut }, points }, told);
+  expect(tracks.map((track) => track.points.length)).toEqual(counts);
+  expect(tracks.at(-1)).toMatchObject({ id: 'a', ...target });
+  if (tracks.length === 1) return;
+  expect(tracks[0]).toMatchObject({ id: 'b', kind: 'ride', eventId: null, owner: '1', movingTimeS: 39 });
+  expect(tracks[0]!.points[0]).toEqual(first);
 });
 
 test('a track is written as GPX, each piece of it as a segment', () => {

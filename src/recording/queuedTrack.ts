@@ -3,6 +3,7 @@ import { haversineM } from '@/geo/distance';
 import { startOf } from './clock';
 import {
   type ActiveRecordingMeta,
+  type CutOff,
   type DeviceSnapshot,
   type PendingTrack,
   type PendingTrackBrief,
@@ -33,19 +34,22 @@ function movingAlong(points: TrackPoint[]): number {
   return sum;
 }
 
+/** How many points came before the cut; 0 when its last one cannot be read. */
+export const countUntil = ({ lastT }: CutOff, points: TrackPoint[]): number =>
+  points.findIndex(({ t }) => t === lastT) + 1;
+
 /** Without what came when the rider may long have been at home. */
 function untilCut({ meta, points }: StoredRecording): StoredRecording {
   const { cut } = meta;
   if (!cut) return { meta, points };
-  const end = points.findIndex(({ t }) => t === cut.lastT) + 1;
+  const end = countUntil(cut, points);
   return { meta: { ...meta, ...cut }, points: end ? points.slice(0, end) : points };
 }
 
+export type Told = { signedIn: string | null; device: DeviceSnapshot | null; now: number };
+
 /** A recording that was cut off, as a finished ride: it ended with its last point. */
-export function trackFromDisk(
-  stored: StoredRecording,
-  { signedIn, device, now }: { signedIn: string | null; device: DeviceSnapshot | null; now: number },
-): PendingTrack {
+export function trackFromDisk(stored: StoredRecording, { signedIn, device, now }: Told): PendingTrack {
   const { meta, points } = untilCut(stored);
   const endedAt = points.findLast((point) => point.t)?.t ?? new Date(now).toISOString();
   const endTs = Date.parse(endedAt);

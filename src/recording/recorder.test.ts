@@ -409,15 +409,15 @@ describe('the system kills the app in mid-ride', () => {
         () => app.resumeOrphanRecording().then(() => app.finishActiveRecording()),
         [90],
       ],
-      ['who is at home, as it was', () => app.saveOrphanRecording(), [50]],
+      ['who has ended it, and the way since is a ride of its own', () => app.saveOrphanRecording(), [40, 50]],
       [
-        'who begins another one, as it was',
+        'who begins another one, and the way since is a ride of its own',
         async () => {
           await app.startTrackRecording();
           ride(phone, LATER + 100, LATER + 130);
           await app.finishActiveRecording();
         },
-        [30, 50],
+        [30, 40, 50],
       ],
       ['who throws it away', () => app.discardOrphanRecording(), []],
     ])('it waits for its rider, %s', async (_, answer, points) => {

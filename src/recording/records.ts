@@ -106,7 +106,11 @@ export type RecordingProgress = {
 };
 
 /** A recording as it was when the app was cut off, and the time of its last point. */
-export type CutOff = RecordingProgress & { lastT: string };
+export type CutOff = RecordingProgress & {
+  lastT: string;
+  /** The id of the ride that what has come since may become. Older versions of the app have given it none. */
+  restId?: string;
+};
 
 export type ActiveRecordingMeta = NewRecordingMeta &
   Partial<RecordingProgress> & {

@@ -1,3 +1,4 @@
+import { newUuid } from '@/platform/device/uuid';
 import { backgroundTasks } from '@/platform/location/backgroundTasks';
 import { locationService } from '@/platform/location/location';
 import { rideActivity } from '@/platform/native/rideActivity';
@@ -155,7 +156,7 @@ async function recover(): Promise<OrphanRecording | ResumedRecording | null> {
   const now = fresh?.timestamp ?? clockNow(live);
   const isLongAgo = Math.abs(now - lastTs) > LONG_AGO_MS;
   if (last && isLongAgo && points.length >= 2 && !live.paused && now < live.dayEndTs) {
-    live.cut ??= { ...progressOf(live), lastT: last.t };
+    live.cut ??= { ...progressOf(live), lastT: last.t, restId: newUuid() };
   }
   fillSlot(live);
   const opened = resumeActiveTail();

@@ -23,7 +23,7 @@ import {
   trySyncPending,
 } from './deliveryPass';
 import { postTrack } from './postTrack';
-import { byStart, failReason, noteOf, PERSONAL, trackFromDisk, trackTitle } from './queuedTrack';
+import { byStart, failReason, noteOf, PERSONAL, trackTitle } from './queuedTrack';
 import { recorder } from './recorderLink';
 import {
   type DeviceSnapshot,
@@ -32,6 +32,7 @@ import {
   type PendingTracksOverview,
   type TrackNote,
 } from './records';
+import { tracksFromDisk } from './ridesOnDisk';
 import { rideNow, slot } from './state';
 import { reported } from './storedFiles';
 import {
@@ -187,7 +188,9 @@ const queueFromDisk = (device: DeviceSnapshot | null): Promise<boolean> =>
     if (stored.unread && stored.points.length < 2) throw new Error('Не удалось прочитать запись');
     if (stored.points.length >= 2) {
       const told = { signedIn: await getOwnerId(), device, now: Date.now() };
-      await enqueuePending(trackFromDisk(stored, told));
+      const tracks = tracksFromDisk(stored, told);
+      if (tracks.length > 1 && !stored.ended) await endActive(stored.meta.id); // not to go on once one is queued
+      for (const track of tracks) await enqueuePending(track);
     }
     await clearActive(stored.meta.id);
     if (stored.points.length < 2) return false;

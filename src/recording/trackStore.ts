@@ -2,7 +2,7 @@ import { swallow } from '@/core/swallow';
 import { newUuid } from '@/platform/device/uuid';
 import { documents } from '@/platform/storage/files';
 
-import { PERSONAL, type StoredRecording, trackFromDisk } from './queuedTrack';
+import { PERSONAL, type StoredRecording } from './queuedTrack';
 import {
   type ActiveRecordingMeta,
   type MetaPatch,
@@ -10,6 +10,7 @@ import {
   type TrackPoint,
   type TrackSegment,
 } from './records';
+import { tracksFromDisk } from './ridesOnDisk';
 import { mendedChain, readWhole, removeStored, reported, writeWhole } from './storedFiles';
 import { enqueuePending, isQueued } from './trackQueues';
 
@@ -50,6 +51,10 @@ async function readMeta(): Promise<ActiveRecordingMeta | null> {
  * text, but lets a file be renamed.
  */
 const isEnded = async () => (await documents.read(META)) === null;
+const markEnded = (): Promise<void> => {
+  const mark = () => documents.move(META, `${META}.tmp`);
+  return mark().catch(mark);
+};
 
 async function segmentPaths(): Promise<string[]> {
   const names = (await documents.list(ACTIVE)).filter((name) => /^seg-\d+\.json(\.tmp)?$/.test(name));
@@ -137,8 +142,10 @@ async function rescue(next: NewRecordingMeta, unreadable: Unreadable): Promise<v
   if (!meta || meta.id === next.id) return;
   const points = await readPoints(unreadable);
   if (points.length < 2) return;
-  const told = { signedIn: next.owner, device: null, now: Date.now() };
-  await enqueuePending(trackFromDisk({ meta, points }, told));
+  const tracks = tracksFromDisk({ meta, points }, { signedIn: next.owner, device: null, now: Date.now() });
+  // Its rider must not go on with it, should the app end when only the first of two is queued.
+  if (tracks.length > 1 && !(await isEnded())) await markEnded();
+  for (const track of tracks) await enqueuePending(track);
 }
 
 async function begin(): Promise<Open> {
@@ -250,9 +257,9 @@ export const readActive = (): Promise<StoredRecording | null> =>
  */
 export const endActive = (id: string): Promise<void> =>
   reporting(async () => {
+    if (!beginning) open ??= await takeUp();
     if (open?.meta.id !== id || open.ended) return;
-    const end = () => documents.move(META, `${META}.tmp`);
-    await end().catch(end);
+    await markEnded();
     open.ended = true;
   });
 

@@ -89,6 +89,25 @@ async function longRide(run: Run): Promise<void> {
   await finish(run, app);
 }
 
+/** Taken up by the system after hours of rest: nobody knows whether the rider still rides. */
+async function restedRide(run: Run, answer: (app: App) => Promise<unknown>): Promise<void> {
+  run.calm = true;
+  for (const from of [-7200, 0]) {
+    const app = await openApp(phone, server);
+    if (from < 0) await app.startTrackRecording(run.target);
+    else {
+      at(0);
+      void phone.takeLocations([fastFix(-1)], null);
+      await until(() => app.slot.live);
+    }
+    await rideOn(run, app, from, from + 60, 1);
+    phone.changeAppState('background');
+    await app.readActive();
+    run.calm = from < 0;
+    if (from === 0) await answer(app);
+  }
+}
+
 async function shortRide(run: Run): Promise<App> {
   const app = await openApp(phone, server);
   await app.startTrackRecording(run.target);
@@ -250,6 +269,19 @@ export function arrivesFromAnyMoment(target: Target): void {
       await comeBack(run);
     }),
   );
+
+  // An organiser's track ends at its rest.
+  if (!target?.target) {
+    test.each<[string, (app: App) => Promise<unknown>]>([
+      ['saves the half before his rest', (app) => app.saveOrphanRecording()],
+      ['begins another ride after his rest', (app) => app.startTrackRecording().then(app.readActive)],
+    ])('when the app is killed anywhere while its rider %s', (_what, answer) =>
+      atEveryMoment(target, async (run, nth) => {
+        await untilKilled(run, nth, () => restedRide(run, answer));
+        await RETURNS['and the rider goes on']!(run);
+      }),
+    );
+  }
 
   test('when the app is killed anywhere on the way to the failed queue and back', () =>
     atEveryMoment(target, (run, nth) => untilKilled(run, nth, refusedRide)));

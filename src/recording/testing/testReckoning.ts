@@ -28,7 +28,7 @@ export async function settle(phone: Phone, server: LocalServer, accounts = [1]):
   if (app.isLiveActive()) await app.finishActiveRecording();
   else await app.saveOrphanRecording();
   const waitsFor = (account: number) => (path: string) => {
-    if (path.startsWith('tracks/failed/') || path.endsWith('.note')) return false;
+    if (path.startsWith('tracks/failed/') || /\.note(\.tmp)?$/.test(path)) return false;
     if (!/^tracks.pending.*json$/.test(path)) return true;
     const { owner } = JSON.parse(phone.disk.get(path)!) as PendingTrack;
     return !owner || owner === String(account);
