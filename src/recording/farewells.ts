@@ -3,6 +3,7 @@ import { newestWriter } from '@/core/state/serial';
 import { swallow } from '@/core/swallow';
 import { secureStore } from '@/platform/storage/secureStore';
 
+import { type NewRecordingMeta } from './records';
 import { ask } from './requests';
 import { type LiveState, slot } from './state';
 
@@ -40,6 +41,16 @@ async function note(owner: string | null, eventId: string | null, isOwed: boolea
   await write(owed).catch((error) => swallow(error, 'farewells: запись'));
 }
 
+/** A recording has ended, or is about to: what its rider's stay needs to end is owed before anything else is sent. */
+export async function oweFarewells({ owner, target }: Pick<NewRecordingMeta, 'owner' | 'target'>) {
+  const rider = owner ?? ownerOf(await getToken());
+  const wasSeen = target?.kind === 'participant' && target.transmit !== false;
+  await Promise.all([
+    note(rider, null, true),
+    wasSeen && target.eventId !== null && note(rider, target.eventId, true),
+  ]);
+}
+
 /** Anything but "sign in first", "later" and a server's own fault. */
 const isAnswer = (status: number) => status < 500 && ![401, 408, 429].includes(status);
 
@@ -61,9 +72,10 @@ export async function sayFarewell(
   const signedIn = ownerOf(token);
   const owner = rider ?? signedIn;
   const { live } = slot;
-  if (!live || (live.owner ?? owner) !== owner || !isBack(live)) {
+  const isOurs = live !== null && (live.owner ?? owner) === owner && isBack(live);
+  if (!isOurs || live.ended) {
     await note(owner, eventId, true);
-    if (!token || signedIn !== owner) return;
+    if (isOurs || !token || signedIn !== owner) return; // its last positions would bring the rider back
     const isHeard = await ask('DELETE', path, { token, timeoutMs }, ({ status }) => isAnswer(status)).catch(
       () => false,
     );

@@ -172,6 +172,69 @@ test('a ride that ends after its rider was signed out is told in his name alone,
   expect([rider(), server.world.live.recordings.has(1)]).toEqual([undefined, false]);
 });
 
+describe('a rider whose app has ended in mid-race', () => {
+  const isWoken = () => server.world.live.recordings.has(1);
+  const rideAndDie = async (seconds: number) => {
+    phone.always = () => false; // no task that would bring the app back
+    await app.startTrackRecording({ eventId: '7' });
+    ride(phone, 0, seconds);
+    await until(() => rider() && isWoken() && !app.slot.live!.flushing);
+    phone.changeAppState('background');
+    await app.readActive();
+    await open();
+  };
+
+  test.each<[string, number, () => Promise<unknown>, boolean]>([
+    ['saves the ride', 30, () => app.saveOrphanRecording(), false],
+    ['deletes it', 30, () => app.discardOrphanRecording(), false],
+    ['had not left the start', 1, async () => {}, false],
+    ['begins another one', 30, () => app.startTrackRecording(), true],
+  ])('leaves the live map when he %s', async (_, seconds, answer, records) => {
+    await rideAndDie(seconds);
+    await app.rehydrateActiveRecording();
+    await answer();
+    await until(() => !rider() && isWoken() === records);
+  });
+
+  test('stays on it when he goes on', async () => {
+    await rideAndDie(30);
+    await app.rehydrateActiveRecording();
+    await app.resumeOrphanRecording();
+    await phone.push(null);
+    expect([Boolean(rider()), isWoken()]).toEqual([true, true]);
+  });
+});
+
+test('a farewell is owed before the last positions go out, whatever else is sent meanwhile', async () => {
+  await app.startTrackRecording({ eventId: '7' });
+  ride(phone, 0, 3);
+  await until(() => rider() && !app.slot.live!.flushing);
+  const end = server.trouble({ path: PATH, delayMs: 300 });
+  ride(phone, 3, 12);
+  const stopped = app.stopLiveTransmission();
+  app.initTrackSync();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  const { stored } = require('@/platform/storage/secureStore.memory') as typeof Secrets;
+  expect(JSON.parse(stored.get('live_farewells') ?? '[]')).toHaveLength(2);
+  end();
+  await stopped;
+  await until(() => !rider() && !stored.has('live_farewells'));
+});
+
+test('nobody’s positions go out in the name of whoever has signed in since', async () => {
+  await app.startTrackRecording({ eventId: '7' });
+  ride(phone, 0, 3);
+  await until(() => rider() && !app.slot.live!.flushing);
+  await signedIn(1);
+  ride(phone, 3, 60);
+  await phone.push(null);
+  await app.sendHeartbeat();
+  await app.ensureLiveHealthy();
+  await app.stopLiveTransmission();
+  expect([...server.world.live.positions.get('7')!.keys()]).toEqual([1]);
+  expect([...server.world.live.recordings.keys()]).toEqual([1]);
+});
+
 test('a rider who moves to another event is seen there only, whatever the old one still answers', async () => {
   await app.startTrackRecording({ eventId: '7' });
   const end = server.trouble({ path: PATH, status: 403, delayMs: 50 });

@@ -1,5 +1,4 @@
 import { apiPath } from '@/core/api/apiPath';
-import { getToken } from '@/core/api/token';
 import { haversineM } from '@/geo/distance';
 import { isOnline } from '@/platform/network/network';
 import { API_URL } from '@/settings';
@@ -18,7 +17,7 @@ import {
 import { batteryNow, counters, devicePayload } from './device';
 import { sayFarewell } from './farewells';
 import { type FilteredFix } from './records';
-import { ask } from './requests';
+import { ask, riderToken } from './requests';
 import { holds, type LastFix, type LiveState, type PositionReport, rideNow, slot, transmits } from './state';
 import { updateActiveMeta } from './trackStore';
 
@@ -151,7 +150,7 @@ async function postPositions(
   { heartbeat, abort }: { heartbeat?: true; abort: AbortController },
 ): Promise<boolean> {
   const { eventId } = live;
-  const token = await getToken();
+  const token = await riderToken(live);
   // Asked again after the wait: the rider may have switched the transmission off or changed the event.
   if (!eventId || !token || live.eventId !== eventId || !live.transmit) return false;
   counters.try++;
@@ -181,7 +180,7 @@ export async function sendHeartbeat(): Promise<void> {
   if (live?.uplink) return uplinkFlush();
   const eventId = live?.eventId;
   if (!live || !eventId || !live.lastKept) return;
-  const token = await getToken();
+  const token = await riderToken(live);
   const position = heartbeatOf(live);
   if (!token || !position || !holds(live) || live.eventId !== eventId || !live.transmit) return;
   const body = { heartbeat: true, positions: [position], device: devicePayload() };
@@ -206,7 +205,7 @@ export async function uplinkArm(): Promise<boolean> {
   const { live } = slot;
   const wanted = () => live !== null && holds(live) && transmits(live) && !live.transmitRevoked;
   if (!live || !wanted() || !uplinkAvailable()) return false;
-  const token = await getToken();
+  const token = await riderToken(live);
   if (!token || !wanted()) return false;
   const url = API_URL + livePath(live.eventId!);
   live.uplink = uplinkConfigure({ url, token, device: devicePayload() });

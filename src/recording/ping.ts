@@ -1,4 +1,3 @@
-import { getToken } from '@/core/api/token';
 import { serial } from '@/core/state/serial';
 import { device } from '@/platform/device/device';
 
@@ -6,7 +5,7 @@ import { batteryNow, isLowPower } from './device';
 import { rememberLiveSource, switchLiveSource } from './engines';
 import { owedFarewells, sayFarewell } from './farewells';
 import { removeMyPosition } from './live';
-import { ask } from './requests';
+import { ask, riderToken } from './requests';
 import { isGoing, slot } from './state';
 
 const PATH = '/recordings/active';
@@ -17,7 +16,7 @@ const inOrder = serial();
 const tellServer = () =>
   inOrder(async () => {
     const { live } = slot;
-    const token = live && (await getToken());
+    const token = live && (await riderToken(live));
     if (!token || !isGoing(live)) return null;
     const body = {
       kind: live.target.kind || 'ride',

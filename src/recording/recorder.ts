@@ -7,6 +7,7 @@ import { rideActivity } from '@/platform/native/rideActivity';
 import { readFirstBattery, refreshDeviceState, screenOnMin } from './device';
 import { flushStore } from './disk';
 import { drainProbe, mendSources, moveToBackground, startEngine, stopSources } from './engines';
+import { oweFarewells } from './farewells';
 import { maybeAutoPause } from './intake';
 import { flushLive, removeMyPosition, uplinkArm, uplinkDisarm } from './live';
 import { clearActiveRecordingPing, pingActiveRecording, sendFarewells } from './ping';
@@ -103,7 +104,7 @@ async function start(
   if (before && !before.ended) {
     // The store queues its track when the new one begins.
     shutDown(before);
-    if (transmits(before) && before.eventId !== eventId) void removeMyPosition(before.eventId!, before.owner);
+    void oweFarewells(before);
   }
   const live = buildLiveState(
     {
@@ -124,8 +125,10 @@ async function start(
     await startEngine(live);
   } catch (cause) {
     if (rollBack(live)) await begun.then(() => clearActive(live.id));
+    void sendFarewells();
     throw gpsStartError(cause);
   }
+  void begun.then(sendFarewells); // of the ride before, which the store has queued
   if (!isGoing(live)) return; // ended while its source was starting
   setGoing(live);
   rideActivity.start({ elapsedSec: 0 });
@@ -155,6 +158,7 @@ export function stopLiveTransmission(): Promise<void> {
 async function stop(live: LiveState): Promise<void> {
   const { eventId } = live;
   const wasSeen = transmits(live);
+  void oweFarewells(live); // the app may end while the last positions go out
   try {
     shutDown(live);
     if (live.buffer.length) await flushLive();

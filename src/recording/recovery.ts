@@ -29,8 +29,8 @@ import {
   progressOf,
   slot,
 } from './state';
-import { saveOrphanRecording } from './trackDelivery';
-import { clearActive, readActive, resumeActiveTail, updateActiveMeta } from './trackStore';
+import { discardOrphanRecording, saveOrphanRecording } from './trackDelivery';
+import { readActive, resumeActiveTail, updateActiveMeta } from './trackStore';
 import { startBgFlushListener } from './watchdog';
 
 // The system may end the app in the middle of a ride. What then?
@@ -141,7 +141,7 @@ async function recover(): Promise<OrphanRecording | ResumedRecording | null> {
   const { meta, points } = stored;
   if (!runs) {
     if (points.length >= 2) return orphan(meta, points.length);
-    if (!stored.unread) await clearActive(meta.id);
+    if (!stored.unread) await discardOrphanRecording();
     return null;
   }
 

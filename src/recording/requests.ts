@@ -1,4 +1,7 @@
+import { getToken, ownerOf } from '@/core/api/token';
 import { API_URL } from '@/settings';
+
+import { type LiveState } from './state';
 
 type Given = {
   token: string;
@@ -7,6 +10,12 @@ type Given = {
   /** Shared by several requests: the end of one is the end of all. */
   abort?: AbortController;
 };
+
+/** Whose token names the recording's rider. null while another one is signed in: nothing is sent in his name. */
+export async function riderToken({ owner }: LiveState): Promise<string | null> {
+  const token = await getToken();
+  return owner === null || ownerOf(token) === owner ? token : null;
+}
 
 /**
  * The recorder's own short requests. They must not do what the app's client does for a screen: retry, change the host,

@@ -22,10 +22,12 @@ import {
   sending,
   trySyncPending,
 } from './deliveryPass';
+import { oweFarewells } from './farewells';
 import { postTrack } from './postTrack';
 import { byStart, failReason, noteOf, PERSONAL, trackTitle } from './queuedTrack';
 import { recorder } from './recorderLink';
 import {
+  type ActiveRecordingMeta,
   type DeviceSnapshot,
   type FinishResult,
   type PendingTrack,
@@ -180,12 +182,17 @@ async function deliver(track: PendingTrack, stopped: Promise<void>, tell: Tell):
 
 const inOrder = serial();
 
+/** The app's end has kept its rider on the live map. */
+const leave = (meta: ActiveRecordingMeta): Promise<void> =>
+  oweFarewells(meta).then(() => recorder().sendFarewells());
+
 /** false when there was nothing to save. Throws when the recording cannot be read or queued: it stays on the disk. */
 const queueFromDisk = (device: DeviceSnapshot | null): Promise<boolean> =>
   inOrder(async () => {
     const stored = await readActive();
     if (!stored || isInUse(stored.meta.id)) return false;
     if (stored.unread && stored.points.length < 2) throw new Error('Не удалось прочитать запись');
+    void leave(stored.meta);
     if (stored.points.length >= 2) {
       const told = { signedIn: await getOwnerId(), device, now: Date.now() };
       const tracks = tracksFromDisk(stored, told);
@@ -222,7 +229,9 @@ export async function discardOrphanRecording(): Promise<void> {
   try {
     stopKeeping();
     const stored = await readActive();
-    if (stored && !isInUse(stored.meta.id)) await clearActive(stored.meta.id);
+    if (!stored || isInUse(stored.meta.id)) return;
+    void leave(stored.meta);
+    await clearActive(stored.meta.id);
   } catch (error) {
     swallow(error, 'trackDelivery: удаление прерванной записи');
   }

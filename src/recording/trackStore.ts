@@ -2,6 +2,7 @@ import { swallow } from '@/core/swallow';
 import { newUuid } from '@/platform/device/uuid';
 import { documents } from '@/platform/storage/files';
 
+import { oweFarewells } from './farewells';
 import { PERSONAL, type StoredRecording } from './queuedTrack';
 import {
   type ActiveRecordingMeta,
@@ -140,6 +141,7 @@ const inOrder = mendedChain(() => tidyUp(fail));
 async function rescue(next: NewRecordingMeta, unreadable: Unreadable): Promise<void> {
   const meta = await tidyUp(unreadable);
   if (!meta || meta.id === next.id) return;
+  void oweFarewells({ ...meta, owner: meta.owner ?? next.owner });
   const points = await readPoints(unreadable);
   if (points.length < 2) return;
   const tracks = tracksFromDisk({ meta, points }, { signedIn: next.owner, device: null, now: Date.now() });
