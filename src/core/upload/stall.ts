@@ -16,18 +16,21 @@ export const ALL_SENT = 0.999;
 /** A long video over a slow network takes as long as it takes, while it moves. */
 const DAY_MS = 86_400_000;
 
-/** Android sends five requests to a host at a time, and lets the others wait without a word. One place stays free. */
-let places = 4;
+/** Android sends five uploads to a host at a time, and lets the others wait without a word. */
+let places = 5;
+/** The last place is for what goes next. */
+const isFree = (goesNext: boolean) => places > (goesNext ? 0 : 1);
 type Row = (() => void)[];
 const waiting: Row = [];
 /** They go before all the others. */
 const hurried: Row = [];
 
-function takePlace(signal: AbortSignal, row: Row): Promise<void> {
-  if (places > 0) {
+function takePlace(signal: AbortSignal, goesNext: boolean): Promise<void> {
+  if (isFree(goesNext)) {
     places--;
     return Promise.resolve();
   }
+  const row = goesNext ? hurried : waiting;
   return new Promise((resolve, reject) => {
     row.push(resolve);
     signal.addEventListener('abort', () => {
@@ -39,9 +42,11 @@ function takePlace(signal: AbortSignal, row: Row): Promise<void> {
 }
 
 function leavePlace(): void {
-  const next = hurried.shift() ?? waiting.shift();
-  if (next) next();
-  else places++;
+  places++;
+  const next = hurried.shift() ?? (isFree(false) ? waiting.shift() : undefined);
+  if (!next) return;
+  places--;
+  next();
 }
 
 /**
@@ -52,16 +57,16 @@ export async function sendUnlessStalled<T>(
   path: string,
   fields: UploadFields,
   {
-    goesNext,
+    goesNext = false,
     ...options
   }: UploadOptions & {
-    /** A chat's photo is not to wait for all the files of a post. */
+    /** A chat's photo is not to wait for the clips of a post. */
     goesNext?: boolean;
   },
 ): Promise<T> {
   const stop = new AbortController();
   options.onTask?.({ abort: () => stop.abort() });
-  await takePlace(stop.signal, goesNext ? hurried : waiting);
+  await takePlace(stop.signal, goesNext);
   try {
     return await watched(path, fields, options, stop.signal);
   } finally {

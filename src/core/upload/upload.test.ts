@@ -21,7 +21,11 @@ jest.mock('@/platform/network/upload', () => {
     });
   return { ...real, upload };
 });
-jest.mock('@/core/api/token', () => ({ getToken: async () => 'mine', onTokenChange: () => {} }));
+jest.mock('@/core/api/token', () => ({
+  getToken: async () => 'mine',
+  onTokenChange() {},
+  onOwnerChange() {},
+}));
 
 const settle = () => jest.advanceTimersByTimeAsync(0);
 const ended = (work: Promise<unknown>) => work.catch((error: UploadError) => error) as Promise<UploadError>;
@@ -193,15 +197,21 @@ describe('a post', () => {
     }
   });
 
-  test('lets a chat’s photo go before its files that wait', async () => {
+  test('lets a chat’s photo go at once, and the next one before its files that wait', async () => {
     const { abort } = publish(Array.from({ length: 6 }, () => photo()));
     await settle();
-    void ended(sendUnlessStalled('/chats/1/media', {}, { goesNext: true }));
+    const chat = ['a', 'b'].map((name) => ended(sendUnlessStalled(`/${name}`, {}, { goesNext: true })));
     await settle();
+    const sent = () => mockSent.map(({ url }) => url.split('/').at(-1));
+    const four = Array(4).fill('uploads');
+    expect(sent()).toEqual([...four, 'a']);
     mockSent[0]!.answer(200, { uploadId: 1 });
     await settle();
-    expect(mockSent.map(({ url }) => url.endsWith('/media'))).toEqual([false, false, false, false, true]);
-    mockSent[4]!.answer(200, {});
+    expect(sent()).toEqual([...four, 'a', 'b']);
+    for (const photo of mockSent.slice(4)) photo.answer(200, {});
+    await Promise.all(chat);
+    await settle();
+    expect(sent()).toEqual([...four, 'a', 'b', 'uploads']);
     abort();
   });
 
