@@ -56,6 +56,31 @@ test('a neon text that is wider than the picture begins within it', () => {
   expect(layer).toMatchObject({ x: -150, y: 200, scale: 0.5 });
 });
 
+test('a text that becomes neon or an arc fits into the picture, at its own height; a new colour moves nothing', () => {
+  const [written] = withText([], entry({ value: 'Выше облаков' }), canvas);
+  const drawn = (x: number, w: number, style: StoryTextEntry['style'] = 'neon') =>
+    withText(
+      [{ ...written!, x, y: 320 } as typeof written & object],
+      entry({ id: written!.id, value: 'Выше', style }),
+      canvas,
+      {
+        w,
+        h: 159,
+      },
+    )[0]!;
+  expect(drawn(36, 1200)).toMatchObject({ x: -150, y: 320, scale: 0.5 });
+  expect(drawn(150, 400, 'arc')).toMatchObject({ x: 100, y: 320, scale: 1 });
+  const halfOut = { ...drawn(150, 400), x: 200 };
+  expect(
+    withText(
+      [halfOut],
+      entry({ id: halfOut.id, value: 'Выше', style: 'neon', color: '#f5b800' }),
+      canvas,
+      halfOut.img,
+    ),
+  ).toEqual([{ ...halfOut, color: '#f5b800' }]);
+});
+
 test('an arc takes forty code points, and cuts nothing off what was typed in another style', () => {
   expect(typedInto(entry({ style: 'arc' }), '🔥'.repeat(41))).toBe('🔥'.repeat(40));
   expect(typedInto(entry({ style: 'arc', value: 'а'.repeat(50) }), 'а'.repeat(49))).toHaveLength(49);

@@ -106,7 +106,7 @@ export function withoutLastStroke(layers: EditorLayer[]): EditorLayer[] {
 export const withChanged = (layers: EditorLayer[], id: string, fields: object): EditorLayer[] =>
   layers.map((layer) => (layer.id === id ? { ...layer, ...fields } : layer));
 
-/** An edited text keeps its place. A blank one changes nothing. */
+/** An edited text keeps its place, unless it would run out of the picture. A blank one changes nothing. */
 export function withText(
   layers: EditorLayer[],
   entry: StoryTextEntry,
@@ -116,15 +116,25 @@ export function withText(
   const { id, color, style } = entry;
   const content = { text: entry.value.trim(), color, style, pill: style === 'pill', img };
   if (!content.text) return layers;
-  if (id) return withChanged(layers, id, content);
-  return [...layers, { id: newId(), type: 'text', ...content, ...placeOfNew(canvas, img) }];
+  const before = layers.find((layer) => layer.id === id) as MovableLayer | undefined;
+  if (!before) {
+    const place = { x: 0.12 * canvas.w, y: 0.4 * canvas.h, scale: 1 };
+    return [...layers, { id: newId(), type: 'text', ...content, ...fitted(place, canvas, img) }];
+  }
+  const isWider = img && img.w > (before.img?.w ?? 0);
+  // The fingers have led its view, which takes a place only when it is new.
+  const moved = isWider ? { id: newId(), ...fitted(before, canvas, img) } : null;
+  return withChanged(layers, before.id, { ...content, ...moved });
 }
 
-/** Neon and arc do not wrap: what is too long for the picture is made smaller, in its middle. */
-function placeOfNew({ w, h }: Canvas, img?: StickerImage): Place {
-  const width = img ? img.w * SHOWN : 0;
-  const y = 0.4 * h;
-  return width > w ? { x: (w - width) / 2, y, scale: w / width } : { x: 0.12 * w, y, scale: 1 };
+/** Neon and arc do not wrap: what is too long for the picture is made smaller, and all of it stands inside. */
+function fitted({ x, y, scale }: Place, { w }: Canvas, img?: StickerImage): Place {
+  if (!img) return { x, y, scale };
+  const width = img.w * SHOWN;
+  const size = Math.min(scale, w / width);
+  const half = (width * size) / 2;
+  const middle = Math.min(w - half, Math.max(half, x + width / 2));
+  return { x: middle - width / 2, y, scale: size };
 }
 
 /** What the field holds after a key. A text that came too long from another style may shrink, but not grow. */
