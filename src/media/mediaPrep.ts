@@ -24,10 +24,13 @@ async function isSmallJpeg(uri: string): Promise<boolean> {
   return Math.max(width, height) <= PHOTO.maxSide;
 }
 
-/** A JPEG fit to be sent: a new file, or `uri` itself. Rejects with words for the rider: the phone's own are English. */
-export async function prepPhoto(uri: string): Promise<string> {
+/**
+ * A JPEG fit to be sent: a new file, or `uri` itself. Rejects with words for the rider: the phone's own are English.
+ * The gallery names a photo of a kind that it does not know ".jpeg" as well: only its `type` tells.
+ */
+export async function prepPhoto(uri: string, type = 'image/jpeg'): Promise<string> {
   try {
-    return (await isSmallJpeg(uri)) ? uri : await saveJpeg(uri, PHOTO);
+    return /jpe?g$/i.test(type) && (await isSmallJpeg(uri)) ? uri : await saveJpeg(uri, PHOTO);
   } catch {
     throw new ApiError('Не удалось подготовить фото — выберите другое.', NOT_THE_NETWORK);
   }

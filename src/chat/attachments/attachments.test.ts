@@ -86,6 +86,12 @@ describe('uploading', () => {
     expect(sentFile()).toEqual({ uri: 'made', name: 'a.mp4', type: 'video/mp4' });
   });
 
+  test('a round video, which was recorded small, is not compressed again', async () => {
+    mock(fileSizeOf).mockResolvedValue(3 * MB);
+    await uploadChatMedia(1, { ...video, round: true });
+    expect([mock(prepVideo).mock.calls, sentFile().uri]).toEqual([[], 'own']);
+  });
+
   test('a video that cannot be compressed goes as it is, up to 200 MB', async () => {
     mock(prepVideo).mockRejectedValue(new Error('no encoder'));
     await expect(uploadChatMedia(1, { ...video, size: 200 * MB + 1 })).rejects.toThrow(/больше 200 МБ/);

@@ -5,7 +5,8 @@ import { showToast } from '@/ui/sheets';
 import { type ChatAttachmentDraft, MEDIA_PER_MSG } from '../records';
 import { documentDraft, mediaDraft, VIDEO_MAX_S, whyRefused } from './drafts';
 
-const WANTED = { videos: true, quality: 0.8, maxVideoSec: VIDEO_MAX_S };
+// As it is: a GIF that was saved anew stands still, and a photo is made smaller before it is sent.
+const WANTED = { videos: true, quality: 1, maxVideoSec: VIDEO_MAX_S };
 
 function isAccepted(draft: ChatAttachmentDraft): boolean {
   const text = whyRefused(draft);

@@ -17,7 +17,8 @@ const remade = (file: FormFile, uri: string, extension: string, type: string): F
 
 async function smallVideo(file: FormFile, draft: ChatAttachmentDraft, onProgress: OnProgress) {
   const options = { sizeBytes: draft.size, durationSec: draft.durationS, onProgress };
-  const uri = await prepVideo(file.uri, options).catch(() => file.uri);
+  // A round one was recorded small.
+  const uri = draft.round ? file.uri : await prepVideo(file.uri, options).catch(() => file.uri);
   const video = remade(file, uri, 'mp4', 'video/mp4');
   const size = (await fileSizeOf(video.uri)) || (video === file ? draft.size : null);
   if ((size ?? 0) > PREPARED_VIDEO_MAX_BYTES) {
@@ -35,7 +36,7 @@ async function prepared(draft: ChatAttachmentDraft, onProgress: OnProgress): Pro
   if (draft.kind === 'video') return smallVideo(file, draft, onProgress);
   // As a JPEG a GIF would stand still.
   if (draft.kind !== 'image' || /gif$/i.test(file.type)) return file;
-  return remade(file, await prepPhoto(file.uri), 'jpg', 'image/jpeg');
+  return remade(file, await prepPhoto(file.uri, file.type), 'jpg', 'image/jpeg');
 }
 
 /** Fails with an error whose message is meant for the rider. Half of a video's progress is its compression. */
@@ -45,7 +46,7 @@ export async function uploadChatMedia(
   onProgress?: OnProgress,
   token?: string | null,
 ): Promise<ChatMediaItem & { token: string }> {
-  const before = draft.kind === 'video' ? 0.5 : 0;
+  const before = draft.kind === 'video' && !draft.round ? 0.5 : 0;
   const file = await prepared(draft, (done) => onProgress?.(Math.min(1, done) * before));
   const { media } = await sendUnlessStalled<Sent<{ media: ChatMediaItem }>>(
     apiPath`/chats/${chatId}/media`,
