@@ -5,6 +5,7 @@ import {
   askLibrary,
   askSystemCamera,
   CAMERA_OPENS_FOR_ONE_KIND,
+  pendingMedia,
   type PickerOptions,
   systemCamera,
   systemFiles,
@@ -12,6 +13,7 @@ import {
 } from '@/platform/media/mediaPicker';
 import { afterSheet, openActions, openPermission } from '@/ui/sheets';
 
+export { pendingMedia };
 export { type MediaFile, type PickedDocument, type PickedMedia } from '@/platform/media/mediaFiles.types';
 
 /** What the rider is told after refusing: "Нужен доступ к фото", "Без него не выбрать эмблему команды." */

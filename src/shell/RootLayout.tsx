@@ -3,6 +3,7 @@ import { useEffect } from 'react';
 import { StatusBar, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
+import { takeUpShot } from '@/chat/attachments/interrupted';
 import { migrateTokenAccessibility } from '@/core/api/token';
 import { whenIdle } from '@/core/load/idle';
 import { keepPushLeft } from '@/core/push/registration';
@@ -46,6 +47,7 @@ function startOnce(): void {
   keepPushLeft();
   whenIdle(() => void removeOldCopies().catch((error) => swallow(error, 'old copies')));
   keepRideHealthy(askUntilAnswered(hostsShown));
+  void hostsShown.then(takeUpShot);
   void hostsShown.then(sendLeftMarks).then(returnToScanner);
 }
 

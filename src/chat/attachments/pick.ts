@@ -1,5 +1,5 @@
 // None of these fails: a refusal is told to the rider, and the list is shorter.
-import { pickDocument, pickMedia, shoot } from '@/media/pick';
+import { pendingMedia, pickDocument, pickMedia, shoot } from '@/media/pick';
 import { showToast } from '@/ui/sheets';
 
 import { type ChatAttachmentDraft, MEDIA_PER_MSG } from '../records';
@@ -34,6 +34,13 @@ export const takeWithCamera = (): Promise<ChatAttachmentDraft[]> =>
   chosen('Не получилось открыть камеру.', async () => {
     const refused = { title: 'Нужен доступ к камере', body: 'Чтобы снять фото или видео для сообщения.' };
     const item = await shoot({ ...WANTED, refused });
+    return item ? [mediaDraft(item)] : [];
+  });
+
+/** What was shot when Android had ended the app behind the camera. */
+export const takenMeanwhile = (): Promise<ChatAttachmentDraft[]> =>
+  chosen('Снимок для чата не сохранился.', async () => {
+    const item = await pendingMedia();
     return item ? [mediaDraft(item)] : [];
   });
 

@@ -4,6 +4,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { tap } from '@/ui/cues';
 import { afterSheet, openActions, showToast } from '@/ui/sheets';
 
+import { atCamera } from '../attachments/interrupted';
 import { pickFile, pickFromLibrary, takeWithCamera } from '../attachments/pick';
 import { type Chat } from '../conversation/chat';
 import { type ChatAttachmentDraft, MEDIA_PER_MSG } from '../records';
@@ -35,7 +36,7 @@ export function attachMenu(chat: Chat): void {
         icon: 'images-outline',
         onPress: from(() => pickFromLibrary(free)),
       },
-      { label: 'Камера', icon: 'camera-outline', onPress: from(takeWithCamera) },
+      { label: 'Камера', icon: 'camera-outline', onPress: from(() => atCamera(chat.id, takeWithCamera)) },
       {
         label: 'Файл',
         sub: 'PDF, GPX, документы — до 20 МБ',

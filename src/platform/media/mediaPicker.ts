@@ -69,6 +69,13 @@ export async function systemCamera(
   return assets?.[0] ? picked(assets[0]) : null;
 }
 
+/** What was taken or chosen when the app had been ended behind the camera or the library. It is told once. */
+export async function pendingMedia(): Promise<PickedMedia | null> {
+  const result = await Picker.getPendingResultAsync();
+  const asset = result && 'assets' in result ? result.assets?.[0] : null;
+  return asset ? picked(asset) : null;
+}
+
 /** Pickers of older phones and of browsers may hand over more than `limit`. */
 export async function systemLibrary(options: PickerOptions, limit: number): Promise<PickedMedia[]> {
   const { assets } = await Picker.launchImageLibraryAsync({
