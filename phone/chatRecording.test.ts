@@ -41,6 +41,17 @@ test('a voice message is held, released and heard', async () => {
   await walk({ wait: 2000 }, { press: /^Голосовое сообщение, 0:0[23]\. Слушать$/ }, { see: 'Пауза' });
 });
 
+test('a screen reader’s double tap begins a voice message, and the next one sends it', async () => {
+  await openChat();
+  await walk({ activate: 'Голосовое сообщение' }, { see: '0:02' }, { activate: 'Отправить запись' });
+  await walk({ wait: 2000 }, { see: /^Голосовое сообщение, 0:0[23]\. Слушать$/ });
+  const { accessibilityActions, onAccessibilityAction } = screen.getByLabelText('Голосовое сообщение').props;
+  expect(accessibilityActions).toContainEqual({ name: 'switch', label: 'Записывать видеосообщения' });
+  await walk(() => onAccessibilityAction({ nativeEvent: { actionName: 'switch' } }), {
+    see: 'Видеосообщение',
+  });
+});
+
 test('without the microphone a voice is refused, and a round video is silent', async () => {
   phone.refused.add('microphone');
   await openChat();
@@ -51,6 +62,6 @@ test('without the microphone a voice is refused, and a round video is silent', a
   await openChat();
   await walk(finger('onStart'), finger('onUpdate', -90), finger('onFinalize'), cameraOpens);
   await walk({ see: 'Без доступа к микрофону видео будет без звука' }, { see: '0:02' });
-  await walk(() => screen.getByLabelText('Отправить запись').props.onAccessibilityAction(), { wait: 2000 });
+  await walk({ activate: 'Отправить запись' }, { wait: 2000 });
   await walk({ press: 'Включить видеосообщение со звуком' }, { see: 'Остановить видеосообщение' });
 });

@@ -12,6 +12,7 @@ import Animated, {
   withSpring,
 } from 'react-native-reanimated';
 
+import { hasVisionCamera } from '@/ui/camera';
 import { Icon } from '@/ui/Icon';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -23,16 +24,21 @@ const SIZE = 44;
 /** The share of the finger's way that the button goes along. */
 const FOLLOW = 0.35;
 const LABELS: Record<RecordingMode, string> = { voice: 'Голосовое сообщение', round: 'Видеосообщение' };
-const SPOKEN_HINT = 'Удерживайте, чтобы записать. Нажмите, чтобы переключить голосовое и видеосообщение';
-const ACTIVATE = [{ name: 'activate' }];
+const SPOKEN_HINT = 'Первое нажатие начинает запись, второе отправляет';
+const SEND = [{ name: 'activate' }];
+const actionsOf = (mode: RecordingMode) => [
+  ...SEND,
+  { name: 'switch', label: mode === 'voice' ? 'Записывать видеосообщения' : 'Записывать голосовые' },
+];
 
 type RecordButtonProps = RecordReports & {
+  onActivate: () => void;
   mode: RecordingMode;
   rec: ComposerRecording | null;
   hint: string | null;
 };
 
-export function RecordButton({ mode, rec, hint, ...reports }: RecordButtonProps) {
+export function RecordButton({ mode, rec, hint, onActivate, ...reports }: RecordButtonProps) {
   const locked = Boolean(rec?.locked);
   const { gesture, held, dragX, dragY } = useRecordGesture(rec, reports);
   const following = useAnimatedStyle(() => ({
@@ -54,8 +60,10 @@ export function RecordButton({ mode, rec, hint, ...reports }: RecordButtonProps)
           role="button"
           aria-label={locked ? 'Отправить запись' : LABELS[mode]}
           accessibilityHint={locked ? undefined : SPOKEN_HINT}
-          accessibilityActions={ACTIVATE}
-          onAccessibilityAction={() => reports.onTap()}
+          accessibilityActions={rec || !hasVisionCamera() ? SEND : actionsOf(mode)}
+          onAccessibilityAction={({ nativeEvent }) =>
+            nativeEvent.actionName === 'switch' ? reports.onTap() : onActivate()
+          }
           style={styles.place}
         >
           <Animated.View style={[styles.button, following]}>
@@ -128,7 +136,7 @@ const Hint = ({ text }: { text: string }) => (
     style={[styles.plate, styles.hint]}
   >
     <View style={styles.tail} />
-    <Txt kind="bodySm" center aria-live="polite">
+    <Txt kind="bodySm" center aria-live="polite" style={styles.hintText}>
       {text}
     </Txt>
   </Animated.View>
@@ -155,6 +163,7 @@ const styles = StyleSheet.create({
     borderRadius: 18,
   },
   hint: { bottom: 54, right: -4, width: 210, paddingHorizontal: 12, paddingVertical: 8, borderRadius: 12 },
+  hintText: { flexShrink: 0 }, // it stands above its parent, where a phone sees no room for it
   tail: {
     position: 'absolute',
     right: 20,

@@ -48,6 +48,7 @@ test.each([
     'onBegin mount onLock onTap start onBegin onLock 900 onRelease onTap',
     { sent: ['voice'], cues: 'press tap' },
   ],
+  ['onActivate mount onActivate start 900 onActivate', { sent: ['voice'], cues: 'press tap' }],
   ['onBegin mount start onLock onBegin onCancel', { cues: 'press tap tap' }],
   [
     'onBegin mount onCancel onBegin start',

@@ -67,6 +67,12 @@ export function createRecording(onRecorded: (mode: RecordingMode, recorded: Reco
       change({ hint: null, turn: turn + 1 });
       setRec({ mode, locked: false, started: 0 });
     },
+    /** A screen reader's double tap: the first one records without a finger, the second sends. */
+    onActivate(): void {
+      if (state.get().rec) return button.onTap();
+      button.onBegin();
+      button.onLock();
+    },
     onRelease(): void {
       const { rec } = state.get();
       if (!rec || rec.locked) return;
