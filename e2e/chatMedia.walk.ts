@@ -5,6 +5,7 @@ import { type LocalServer } from '../server';
 import { handOf } from './hand';
 import { expect, test } from './walk';
 import { CHAT } from '../server/world/chats';
+import { addMessage } from '../server/world/chats/rows';
 
 const MARINA = '+79000000002';
 const PATH = `/chat/${CHAT.direct}`;
@@ -138,4 +139,22 @@ test('a locked recording is asked about before the chat is left, and then ends a
   await button(page, 'Выйти').click();
   await expect.poll(devices).toBe(0);
   expect(server.world.uploads).toEqual([]);
+});
+
+test('of many round videos only those in sight have a player', async ({ page, server }) => {
+  const { chats } = server.world;
+  const chat = chats.rows.find(({ id }) => id === CHAT.direct)!;
+  const { media } = chat.messages.find((message) => message.media?.[0]?.round)!;
+  for (let i = 0; i < 16; i++) addMessage(chats, chat, 2, { media });
+  await page.goto(PATH);
+  const players = page.locator('video[src]');
+  await expect(players.last()).toBeInViewport();
+  await page.waitForTimeout(1000);
+  expect(await players.count()).toBeLessThan(5);
+  await page.getByRole('button', { name: 'Включить видеосообщение со звуком' }).last().hover();
+  await page.mouse.wheel(0, -1500);
+  await expect(players.first()).toBeInViewport();
+  await page.waitForTimeout(1000);
+  await expect(players.first()).toBeInViewport();
+  expect(await players.count()).toBeLessThan(5);
 });

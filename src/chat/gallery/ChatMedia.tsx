@@ -11,6 +11,8 @@ type ChatMediaProps = {
   media: ChatAttachment[];
   /** It stands on the own bubble's colour. */
   mine: boolean;
+  /** Only then a round video has a player: a phone has few decoders. */
+  isSeen: boolean;
   /** `lid` → the uploaded fraction, for the files that are under way. */
   progress: Record<string, number> | null;
   /** The place among the photos and videos, as the viewer counts. */
@@ -21,7 +23,7 @@ type ChatMediaProps = {
 const keyOf = (file: ChatAttachment, place: number) => ('lid' in file ? file.lid : (file.id ?? place));
 
 /** All that is attached to one message. */
-export function ChatMedia({ media, mine, progress, onOpen, onLongPress }: ChatMediaProps) {
+export function ChatMedia({ media, mine, isSeen, progress, onOpen, onLongPress }: ChatMediaProps) {
   const progressOf = (file: ChatAttachment) => ('lid' in file ? progress?.[file.lid] : undefined);
   const ofKind = (kind: ChatAttachment['kind']) => media.filter((file) => file.kind === kind);
   const pictures = media.filter(isVisual);
@@ -29,7 +31,9 @@ export function ChatMedia({ media, mine, progress, onOpen, onLongPress }: ChatMe
   const sizes = tileSizes(pictures);
   return (
     <View style={styles.column}>
-      {round ? <RoundBubble m={round} progress={progressOf(round)} onLongPress={onLongPress} /> : null}
+      {round ? (
+        <RoundBubble m={round} isSeen={isSeen} progress={progressOf(round)} onLongPress={onLongPress} />
+      ) : null}
       {pictures.length && !round ? (
         <View style={styles.grid}>
           {pictures.map((file, i) => (

@@ -2,7 +2,7 @@ import { type LegendListProps, type LegendListRef } from '@legendapp/list/react-
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useStore } from '@/core/state/store';
+import { createStore, useStore } from '@/core/state/store';
 import { scrollToNewest } from '@/platform/screen/listScrolling';
 import { VirtualList } from '@/platform/screen/VirtualList';
 import { tap } from '@/ui/cues';
@@ -11,8 +11,9 @@ import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { RowsInSight, VIEWABLE } from './inSight';
 import { MessageRow } from './MessageRow';
-import { isSameRow, type MessageRowData, rowsOf } from './rows';
+import { isSameRow, keyOf, type MessageRowData, rowsOf } from './rows';
 import { ToNewest } from './ToNewest';
 import { useReveal } from './useReveal';
 import { type Chat, usePiece } from '../conversation/chat';
@@ -24,8 +25,6 @@ const AWAY = 400;
 
 /** A tap reaches a row while the keyboard is up. The browser's list knows no such option. */
 const OVER_KEYBOARD = { keyboardShouldPersistTaps: 'handled' } as const;
-
-const keyOf = ({ message }: MessageRowData) => String(message.id);
 
 function useRows({ thread }: Chat): MessageRowData[] {
   const messages = usePiece(thread, (now) => now.messages);
@@ -93,31 +92,41 @@ function Rows({ chat, rows }: { chat: Chat; rows: MessageRowData[] }) {
     ({ item }: { item: MessageRowData }) => <MessageRow chat={chat} row={item} />,
     [chat],
   );
+  const [inSight] = useState(() => createStore<ReadonlySet<string> | null>(new Set()));
+  const onViewableItemsChanged = useCallback(
+    ({ viewableItems }: { viewableItems: { key: string }[] }) =>
+      inSight.set(new Set(viewableItems.map(({ key }) => key))),
+    [inSight],
+  );
   const oldestEnd = useMemo(() => <OldestEnd chat={chat} />, [chat]);
 
   return (
     <View style={styles.fill}>
-      <VirtualList<MessageRowData>
-        ref={list}
-        data={rows}
-        keyExtractor={keyOf}
-        renderItem={renderRow}
-        itemsAreEqual={isSameRow}
-        estimatedItemSize={70}
-        recycleItems={false}
-        alignItemsAtEnd
-        initialScrollAtEnd
-        maintainScrollAtEnd
-        maintainVisibleContentPosition
-        onStartReached={() => void loadMore(chat)}
-        onStartReachedThreshold={0.4}
-        onScroll={onScroll}
-        scrollEventThrottle={64}
-        {...OVER_KEYBOARD}
-        ListHeaderComponent={oldestEnd}
-        style={styles.fill}
-        contentContainerStyle={styles.content}
-      />
+      <RowsInSight value={inSight}>
+        <VirtualList<MessageRowData>
+          ref={list}
+          data={rows}
+          keyExtractor={keyOf}
+          renderItem={renderRow}
+          itemsAreEqual={isSameRow}
+          estimatedItemSize={70}
+          recycleItems={false}
+          alignItemsAtEnd
+          initialScrollAtEnd
+          maintainScrollAtEnd
+          maintainVisibleContentPosition
+          onStartReached={() => void loadMore(chat)}
+          onStartReachedThreshold={0.4}
+          onScroll={onScroll}
+          viewabilityConfig={VIEWABLE}
+          onViewableItemsChanged={onViewableItemsChanged}
+          scrollEventThrottle={64}
+          {...OVER_KEYBOARD}
+          ListHeaderComponent={oldestEnd}
+          style={styles.fill}
+          contentContainerStyle={styles.content}
+        />
+      </RowsInSight>
       {awaySinceSeq === null ? null : (
         <ToNewest
           chat={chat}

@@ -1,4 +1,7 @@
-import { attachmentsOf, type MessageRowData } from './rows';
+import { use } from 'react';
+
+import { RowsInSight } from './inSight';
+import { attachmentsOf, keyOf, type MessageRowData } from './rows';
 import { PollCard } from '../cards/PollCard';
 import { RideCard } from '../cards/RideCard';
 import { ServiceCard } from '../cards/ServiceCard';
@@ -17,11 +20,14 @@ export function Attached({
 }: CarriedProps & { filled: boolean; onLongPress?: () => void }) {
   const progress = usePiece(chat.progress, (all) => (row.pending ? all : null));
   const media = attachmentsOf(row);
+  const hasRound = media.some(({ round }) => round);
+  const isSeen = usePiece(use(RowsInSight), (keys) => !hasRound || !keys || keys.has(keyOf(row)));
   if (!media.length) return null;
   return (
     <ChatMedia
       media={media}
       mine={filled}
+      isSeen={isSeen}
       progress={progress}
       onOpen={(index) => chat.overlay.set({ kind: 'viewer', media, index })}
       onLongPress={row.pending ? undefined : onLongPress}

@@ -97,6 +97,8 @@ export function rowsOf({ messages, pending, deleting, meta, users }: Shown): Mes
 export const isSameRow = (a: MessageRowData, b: MessageRowData): boolean =>
   (Object.keys(a) as (keyof MessageRowData)[]).every((field) => a[field] === b[field]);
 
+export const keyOf = ({ message }: MessageRowData): string => String(message.id);
+
 export const attachmentsOf = ({ message, pending }: MessageRowData): ChatAttachment[] =>
   message.deleted ? [] : (pending?.assets ?? message.media ?? []);
 

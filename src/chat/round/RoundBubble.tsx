@@ -13,14 +13,16 @@ import { diagKey, roundDiag } from './diagnostics';
 import { type RoundProps, RoundPlayer } from './RoundPlayer';
 
 /** A row of the list may be handed another message: nothing of one video is kept for the next. */
-export const RoundBubble = (props: RoundProps) => <Round key={addressOf(props.m)} {...props} />;
+export const RoundBubble = (props: RoundProps & { isSeen: boolean }) => (
+  <Round key={addressOf(props.m)} {...props} />
+);
 
-function Round(props: RoundProps) {
+function Round({ isSeen, ...props }: RoundProps & { isSeen: boolean }) {
   const { m, progress, onLongPress } = props;
   const isRecording = useStore(chatRecording);
   const [hasFailed, setFailed] = useState(false);
 
-  if (isRecording && typeof progress !== 'number') {
+  if ((isRecording || !isSeen) && typeof progress !== 'number') {
     return (
       <View style={styles.area} onTouchStart={() => roundDiag('touch_paused', { key: diagKey(m) })}>
         <Circle>
