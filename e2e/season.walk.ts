@@ -51,7 +51,9 @@ test('the season: more rows, a month, a badge, and loads that fail', async ({ pa
 
   await button(page, /: 1 выезд$/).click();
   await expect(rows(page)).toHaveCount(1);
-  await button(page, /: 0 выездов$/).click();
+  const empty = /: 0 выездов$/;
+  await expect(button(page, empty)).toHaveCount(0); // a screen reader passes over them
+  await page.getByLabel(empty).last().click();
   await expect(page.getByText('Выездов не было')).toBeVisible();
   await button(page, 'Сбросить фильтр по дате').click();
   await expect(rows(page)).toHaveCount(10);

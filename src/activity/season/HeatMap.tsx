@@ -142,6 +142,9 @@ const Week = memo(function Week({
             role="button"
             aria-label={`${fmtDayMonth(key)}: ${outingsText(info?.count ?? 0)}`}
             aria-selected={key === chosen}
+            // Hundreds of days without a ride would stand between a screen reader and the list. A finger reaches them.
+            aria-hidden={!info}
+            tabIndex={info ? 0 : -1}
             onPress={() => onPick({ type: 'day', key })}
             style={({ pressed }) => [
               styles.cell,

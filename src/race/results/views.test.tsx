@@ -44,6 +44,13 @@ test('the live board loads once at first, then every ten seconds; a failed poll 
   expect(read).toHaveBeenCalledTimes(2);
   const texts = ['на трассе 2 · финиш 0', '3/3', '1:05', 'лидер', 'КП 2', 'отст. 1:23', 'Дискв.'];
   expect(seen(...texts, 'отст. 0:09')).toEqual(texts);
+  const stopOf = (text: string) => {
+    let view = screen.getByText(text);
+    while (!view.props.accessible && view.parent) view = view.parent;
+    return view;
+  };
+  expect(['КП 2', 'отст. 1:23'].map(stopOf)).toEqual([stopOf('Гонщик 2'), stopOf('Гонщик 2')]);
+  expect(stopOf('Гонщик 2')).not.toBe(stopOf('Гонщик 1'));
 
   fireEvent.press(screen.getByText('День 2'));
   await pass(9000);

@@ -46,7 +46,7 @@ function LiveCells({ row, mine }: { row: LeaderboardRow; mine: boolean }) {
 
 export const BoardRow = memo(function BoardRow({ mine, final, leader, ...row }: BoardRowProps) {
   return (
-    <View style={[standing.row, mine && styles.mine]}>
+    <View accessible style={[standing.row, mine && styles.mine]}>
       {mine ? <View style={styles.edge} /> : null}
       <PlaceBox place={row.place} />
       <Column grow gap={1}>
