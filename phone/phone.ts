@@ -15,6 +15,8 @@ const unpacked = () => ({
   secrets: new Map<string, string>(),
   /** By address: "file:///data/files/tracks/…", or another app's "content://…". */
   files: new Map<string, Buffer>(),
+  /** When a file was written, in ms since the epoch: just now unless told. */
+  writtenAt: new Map<string, number>(),
   /** No room is left: it takes no text, but lets files be moved. */
   full: false,
   /** What the rider refuses: "camera", "microphone", "location", "backgroundLocation", "notifications", "contacts", "media". */

@@ -53,7 +53,7 @@ export const expoModules = {
         exists,
         isDirectory: exists && size === undefined,
         size,
-        modificationTime: Date.now() / 1000,
+        modificationTime: (phone.writtenAt.get(uri) ?? Date.now()) / 1000,
       };
     },
     readAsStringAsync: async (uri: string, { encoding, position = 0, length = Infinity }: Encoding) =>

@@ -1,6 +1,7 @@
 // Files on their way from the server to the phone, and out of the app. All of these reject when they fail.
 import { ApiError, noConnection } from '@/core/api/error';
 import { mediaUri } from '@/core/api/mediaHosts';
+import { allKept } from '@/core/state/kept';
 import { localCopies } from '@/platform/media/localCopies';
 import { type SharedFile } from '@/platform/media/localCopies.types';
 import { isStorageFull } from '@/platform/storage/files.types';
@@ -17,8 +18,12 @@ const newFolder = () => `copies/${Date.now()}-${++copies}`;
 
 const WEEK_MS = 7 * 86_400_000;
 
-/** Android clears its cache only when the phone is full. No app reads a copy for that long. */
-export const removeOldCopies = (): Promise<void> => localCopies.removeOlder(Date.now() - WEEK_MS);
+/** Android clears its cache only when the phone is full. No app reads a copy for that long, but a draft may wait. */
+export function removeOldCopies(): Promise<void> {
+  let drafts: Promise<string> | undefined;
+  const isNeeded = async (name: string) => (await (drafts ??= allKept())).includes(name);
+  return localCopies.removeOlder(Date.now() - WEEK_MS, isNeeded);
+}
 
 async function downloadTo(path: string, url: string): Promise<string> {
   const { status, uri } = await localCopies.download(mediaUri(url), path).catch((error) => {

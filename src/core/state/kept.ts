@@ -18,6 +18,10 @@ type Earlier<Text> = {
   textsOf(stored: any): [owner: string, name: string, text: Text][];
 };
 
+const ROOT = 'unsent/';
+/** Where earlier versions kept the texts that may name a file. They are moved when they are next asked for. */
+const EARLIER = ['chat-unsent.json', 'typed-forms.json'];
+
 const inOrder = serial();
 const quietly = (error: unknown) => swallow(error, 'kept texts');
 
@@ -32,7 +36,7 @@ const asFileName = (name: string) =>
  */
 export function keptTexts<Text>(folder: string, earlier?: Earlier<Text>): (name: string) => Kept<Text> {
   const pathOf = (owner: string, name: string) =>
-    `unsent/${folder}/${asFileName(owner)}/${asFileName(name)}.json`;
+    `${ROOT}${folder}/${asFileName(owner)}/${asFileName(name)}.json`;
   let hasMoved = !earlier;
 
   async function moveEarlier({ file, textsOf }: Earlier<Text>): Promise<void> {
@@ -77,3 +81,16 @@ export function keptTexts<Text>(folder: string, earlier?: Earlier<Text>): (name:
     };
   };
 }
+
+async function textsAt(path: string): Promise<string> {
+  if (!path.endsWith('/')) return (await documents.read(path)) ?? '';
+  let texts = '';
+  for (const name of await documents.list(path)) {
+    texts += await textsAt(path + name + (name.includes('.json') ? '' : '/'));
+  }
+  return texts;
+}
+
+/** All that waits for any rider, as it was written: whoever clears the cache looks there for the files' names. */
+export const allKept = async (): Promise<string> =>
+  (await Promise.all([ROOT, ...EARLIER].map(textsAt))).join('');

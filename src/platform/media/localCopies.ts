@@ -9,6 +9,9 @@ const encoded = (path: string) => path.split('/').map(encodeURIComponent).join('
 
 /** Copies, cut-off downloads and trimmed videos are named by the moment at which they were made. */
 const MADE_AT = /^(?:copies\/|download-|trimmed-)(\d+)/;
+/** What the pickers, the cameras, the microphone, the compressor and a share leave behind has only its file's date. */
+const FOLDERS = ['ImagePicker/', 'DocumentPicker/', 'Camera/', 'Audio/', 'ImageManipulator/'];
+const LOOSE = /^(shared-.*|[\da-f-]{36}\.mp4)$/;
 
 let downloads = 0;
 
@@ -39,11 +42,13 @@ export const localCopies: LocalCopies = {
   share: ({ uri, type, title }) => shareAsync(uri, { mimeType: type, dialogTitle: title }),
   askGallery: async () => (await requestPermissionsAsync(true, [])).granted,
   addToGallery: async ({ uri }) => void (await Asset.create(uri)),
-  async removeOlder(moment) {
-    for (const folder of ['', 'copies/']) {
+  async removeOlder(moment, isNeeded) {
+    for (const folder of ['', 'copies/', ...FOLDERS]) {
       for (const name of await cache.list(folder)) {
-        const madeAt = Number(MADE_AT.exec(folder + name)?.[1]);
-        if (madeAt < moment) await cache.remove(folder + name);
+        const path = folder + name;
+        const isDated = FOLDERS.includes(folder) || LOOSE.test(path);
+        const madeAt = isDated ? await cache.modifiedAt(path) : Number(MADE_AT.exec(path)?.[1]);
+        if (madeAt && madeAt < moment && !(await isNeeded(name))) await cache.remove(path);
       }
     }
   },

@@ -24,6 +24,9 @@ export type LocalCopies = {
   askGallery(): Promise<boolean>;
   /** In a browser, a download. */
   addToGallery(file: SharedFile): Promise<void>;
-  /** Removes what was copied or trimmed before that moment, in ms since the epoch. A page leaves nothing behind. */
-  removeOlder(moment: number): Promise<void>;
+  /**
+   * Removes what was copied, picked, recorded or made smaller before that moment, in ms since the epoch. A page leaves
+   * nothing behind.
+   */
+  removeOlder(moment: number, isNeeded: (name: string) => Promise<boolean>): Promise<void>;
 };
