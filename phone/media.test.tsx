@@ -1,7 +1,10 @@
 import { act, screen } from '@testing-library/react-native';
 
-import { launch, onThePhone, pass, signInAs } from './app';
+import { CHAT } from '@server/world/chats';
+
+import { kill, launch, onThePhone, pass, signInAs } from './app';
 import { CACHE, cached, phone } from './phone';
+import { type Step, walk } from './steps';
 
 const server = onThePhone();
 const seed = (name: string) => `${server().origin}/cdn/seed/${name}`;
@@ -35,6 +38,133 @@ test('copies and trimmed videos older than a week are gone after a start', async
   const left = [...phone.files.keys()];
   expect(left).toEqual(expect.arrayContaining(kept));
   expect(left.filter((uri) => old!.includes(uri))).toEqual([]);
+});
+
+test('so is what was picked, filmed, recorded or compressed, but for what waits in a draft of any rider', async () => {
+  const weekOld = Date.now() - 8 * 86_400_000;
+  const made = (name: string, writtenAt?: number) => {
+    const uri = cached(name);
+    if (writtenAt) phone.writtenAt.set(uri, writtenAt);
+    return uri;
+  };
+  const uuid = '0b7a1f7e-3a52-4d5c-9b1e-6f1d2c3b4a5';
+  const names = [
+    'ImagePicker/a.jpeg',
+    'DocumentPicker/a.pdf',
+    'Camera/a.mp4',
+    'Audio/recording-a.m4a',
+    'ImageManipulator/a.jpg',
+    `${uuid}0.mp4`,
+    `shared-${uuid}1`,
+  ];
+  const old = names.map((name) => made(name, weekOld));
+  const fresh = ['ImagePicker/b.jpeg', `${uuid}2.mp4`, `shared-${uuid}3`].map((name) => made(name));
+  const foreign = made('http-cache/a.0', weekOld);
+
+  signInAs(server(), 1);
+  await launch(`/chat/${CHAT.direct}`);
+  const takes = (uri: string) => ({
+    canceled: false,
+    assets: [{ uri, type: 'image', mimeType: 'image/jpeg' }],
+  });
+  const waiting = made('ImagePicker/waiting.jpeg');
+  jest
+    .spyOn(phone.modules.ExponentImagePicker as any, 'launchImageLibraryAsync')
+    .mockResolvedValueOnce(takes(waiting));
+  await walk(
+    { press: 'Прикрепить фото, видео или файл' },
+    { press: /^Фото или видео/ },
+    { see: /^Убрать вложение/ },
+  );
+  await kill();
+  phone.writtenAt.set(waiting, weekOld);
+
+  signInAs(server(), 2);
+  await launch('/');
+  await pass(3000);
+  expect([...phone.files.keys()]).toEqual(expect.arrayContaining([...fresh, foreign, waiting]));
+  expect(old.filter((uri) => phone.files.has(uri))).toEqual([]);
+});
+
+const LEFT = 'Здесь то, что вы не успели опубликовать';
+
+test.each<[string, string, Step[], RegExp, () => number]>([
+  [
+    'post',
+    '/create',
+    [{ type: 'Брод', into: /^Что за заезд/ }],
+    /finalize$/,
+    () => server().world.posts.length,
+  ],
+  [
+    'story',
+    '/create?tab=story',
+    [{ type: 'Брод', into: /^Подпись/ }],
+    /^\/stories$/,
+    () => server().world.stories.length,
+  ],
+])('a %s outlives the app, and is not published twice', async (_, url, words, post, made) => {
+  const before = made();
+  signInAs(server(), 1);
+  await launch(url);
+  await walk({ press: 'Галерея' }, ...words);
+  await kill();
+
+  await launch(url);
+  await walk({ see: LEFT }, () => screen.getByDisplayValue('Брод'));
+  const isSent = () => server().seen.some(({ method, path }) => method === 'POST' && post.test(path));
+  const mend = [
+    server().trouble({ method: 'POST', path: post, cut: 'after' }),
+    server().trouble({ path: Object.assign(/from then on/, { test: isSent }), cut: 'before' }),
+  ];
+  await walk({ press: 'Опубликовать' });
+  expect(made()).toBe(before + 1);
+  await kill();
+  mend.forEach((end) => end());
+
+  await launch(url);
+  await walk({ see: LEFT }, { press: 'Опубликовать' }, { press: 'Не добавлять' }, { wait: 2000 });
+  expect(made()).toBe(before + 1);
+  await kill();
+  await launch(url);
+  await walk({ wait: 2000 });
+  expect(screen.queryByText(LEFT)).toBeNull();
+});
+
+test('a composer that is left gives up what it held', async () => {
+  signInAs(server(), 1);
+  await launch('/create');
+  await walk(
+    { press: 'Галерея' },
+    { press: 'История' },
+    { press: 'Публикация' },
+    { see: 'Добавьте фото или видео' },
+  );
+  await kill();
+  await launch('/create');
+  await walk({ wait: 2000 }, { see: 'Добавьте фото или видео' });
+});
+
+test('a photo that a chat was taking when Android ended the app waits in that chat; one for a document does not', async () => {
+  const picker = phone.modules.ExponentImagePicker as any;
+  const camera = jest.spyOn(picker, 'launchCameraAsync').mockReturnValue(new Promise(() => {}));
+  const taken = {
+    canceled: false,
+    assets: [{ uri: cached('taken.jpg'), type: 'image', mimeType: 'image/jpeg' }],
+  };
+  const pending = jest.spyOn(picker, 'getPendingResultAsync').mockResolvedValue(taken);
+  signInAs(server(), 1);
+  await launch(`/chat/${CHAT.direct}`);
+  await walk({ press: 'Прикрепить фото, видео или файл' }, { press: 'Камера' }, { press: 'Снять фото' });
+  expect(camera).toHaveBeenCalled();
+  await kill();
+  await launch('/');
+  await walk({ see: /^Снимок ждёт в чате/ }, { wait: 2000 });
+  await kill();
+  await launch(`/chat/${CHAT.direct}`);
+  await walk({ see: /^Убрать вложение/ }, { wait: 2000 });
+  expect(screen.getAllByLabelText(/^Убрать вложение/)).toHaveLength(1);
+  for (const mocked of [camera, pending]) mocked.mockRestore();
 });
 
 test('a video is silent under another screen, beside a picture that can be zoomed', async () => {

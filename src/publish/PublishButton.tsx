@@ -38,7 +38,7 @@ export function PublishButton({
       {state.busy ? (
         <Row gap={12}>
           <Txt kind="note" color={C.mu} grow>
-            Можно свернуть приложение — подготовка и загрузка продолжатся
+            Можно свернуть приложение: загрузка продолжится, когда вы вернётесь
           </Txt>
           <Button
             look="link"

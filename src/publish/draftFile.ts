@@ -1,5 +1,5 @@
 import { videoFrame } from '@/media/edit';
-import { canCompressVideo } from '@/media/mediaPrep';
+import { canCompressVideo, fileSizeOf } from '@/media/mediaPrep';
 import { type MediaFile } from '@/media/pick';
 import { openInfo, showToast } from '@/ui/sheets';
 
@@ -30,6 +30,22 @@ export type Limits = {
 
 export const wholeSeconds = (ms: number | null | undefined): number | null =>
   ms == null ? null : Math.round(ms / 1000);
+
+/** So long a server surely keeps what was sent and not published. */
+const SENT_MS = 86_400_000;
+
+/**
+ * What is left of a file after the app's end. null when it is gone: the system empties its cache, and a page's files go
+ * with the page.
+ */
+export async function revived<File extends DraftFile & { overlayUri?: string | null }>(
+  file: File,
+  triedAt = 0,
+): Promise<File | null> {
+  const uris = [file.uri, file.thumbUri, file.overlayUri].filter((uri) => typeof uri === 'string');
+  if ((await Promise.all(uris.map(fileSizeOf))).includes(null)) return null;
+  return Date.now() - triedAt < SENT_MS ? file : { ...file, uploadId: null, overlayId: null };
+}
 
 /** null when the video has no picture at that moment. */
 export const posterOf = (uri: string, atMs = 500): Promise<string | null> =>

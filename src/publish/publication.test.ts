@@ -78,6 +78,8 @@ const video = (uri: string, mb: number): PostDraftAsset => ({
   isVideo: true,
   fileSize: mb * MB,
 });
+const settled = () => new Promise((resolve) => setTimeout(resolve));
+afterAll(settled); // after a failure the screens read again
 const filesSent = () => mock.sent.flatMap(({ fields }) => fields.media?.uri ?? []);
 
 describe('a post', () => {
@@ -154,6 +156,29 @@ describe('a post', () => {
     expect(frames.map(({ sec }) => sec)).toEqual(times);
     expect(nearestFrame(frames, earlier).sec).toBe(nearest);
   });
+});
+
+test('two publications of one kind take turns; the one that waits is cancelled at once, a story waits for no post', async () => {
+  const begun: string[] = [];
+  const ends = new Map<string, () => void>();
+  const publish = (name: string, publication = newPublication(name.split(' ')[0]!)) => {
+    const end = publication.run(1, () => {
+      begun.push(name);
+      return new Promise<void>((resolve) => ends.set(name, resolve));
+    });
+    return { end, cancel: publication.cancel };
+  };
+  const [first, given, last, story] = ['post 1', 'post 2', 'post 3', 'story'].map((name) => publish(name));
+  await settled();
+  expect(begun).toEqual(['post 1', 'story']);
+  given!.cancel();
+  expect(await given!.end).toBe('cancelled');
+  ends.get('post 1')!();
+  expect(await first!.end).toBe('published');
+  await settled();
+  expect(begun).toEqual(['post 1', 'story', 'post 3']);
+  for (const end of ends.values()) end();
+  expect(await Promise.all([last!.end, story!.end])).toEqual(['published', 'published']);
 });
 
 test('both composers wait for the one picker that is open, and are free again when it brings nothing', async () => {

@@ -1,12 +1,15 @@
 import { AppState } from 'react-native';
 
 import { arrivals, type Arrived } from '@/core/api/arrived';
+import { inOwnName } from '@/core/api/ownName';
+import { serial } from '@/core/state/serial';
 import { createStore } from '@/core/state/store';
 import { cancelled, type UploadError, type UploadTask } from '@/core/upload/sendFiles';
 import { notePublished } from '@/feed/state';
 import { haptic } from '@/platform/device/haptics';
 import { keepAwake } from '@/platform/screen/keepAwake';
 import { showToast } from '@/ui/sheets';
+import { another } from '@/ui/sheets/another';
 
 import { type UploadProgress } from './post/upload';
 
@@ -32,19 +35,36 @@ export type Attempt = {
   onTask(task: UploadTask): void;
   /** Publishes once, however many attempts it takes. */
   arrived: Arrived;
+  /** It was sent before the app's end: one like it may be public. */
+  isRetry: boolean;
+  /** Whether what was made then may come from that earlier try. True where there was none. */
+  isSinceTry(createdAt: string | null | undefined): boolean;
   /** Between two steps: ends the attempt if «Отменить» has been pressed. */
   stopIfCancelled(): void;
 };
 
 export const NOT_PUBLISHED = 'Не удалось опубликовать';
 
-/** An earlier try is public, as it was before the last corrections. Nobody wants it there twice. */
-export async function tellEarlier(): Promise<false> {
-  showToast('Публикация вышла с прошлой попытки — исправьте её в ленте');
+/** An earlier try is public, as it was before the last corrections. */
+export const tellEarlier = (): void => showToast('Публикация вышла с прошлой попытки — исправьте её в ленте');
+
+/** For `arrived`. Nobody wants what he has corrected there twice; after the app's end it may be something else. */
+export const afterEarlier = (one: 'публикация' | 'история') => async (isCorrected: boolean) => {
+  if (!isCorrected) return another(one)(false);
+  tellEarlier();
   return false;
-}
+};
+
+/** A phone's clock is seldom further off. */
+const CLOCK_MS = 3_600_000;
 
 const startOf = (fileCount: number): UploadProgress => ({ fileIndex: 0, fileCount, total: 0 });
+
+/**
+ * By tag. When the answer is lost, a publication is known by not having been there before: of two side by side, each
+ * would be taken for the other.
+ */
+const turns = new Map<string, ReturnType<typeof serial>>();
 
 /** What a post and a story share between «Опубликовать» and its end. `tag` keeps the screen awake. */
 export function newPublication(tag: string) {
@@ -57,30 +77,52 @@ export function newPublication(tag: string) {
   });
   const change = (part: Partial<PublicationState>) => state.set((now) => ({ ...now, ...part }));
   const arrived = arrivals();
-  let isCancelled = false;
-  let task: UploadTask | null = null;
+  const inTurn = turns.get(tag) ?? serial();
+  turns.set(tag, inTurn);
+  let stop = () => {};
 
-  const newAttempt = (): Attempt => ({
-    inBackground: false,
-    abortRef: { current: null },
-    arrived,
-    setStatus: (status) => change({ status }),
-    onProgress: (progress) => change({ progress }),
-    onTask(given) {
-      task = given;
-      if (isCancelled) given.abort();
-    },
-    stopIfCancelled() {
-      if (isCancelled) throw cancelled();
-    },
-  });
-
-  async function run(fileCount: number, steps: (attempt: Attempt) => Promise<unknown>) {
+  /** `triedAt`: when an earlier run of the app has sent it, in ms since the epoch. */
+  async function run(fileCount: number, steps: (attempt: Attempt) => Promise<unknown>, triedAt?: number) {
     if (state.get().busy) return 'busy';
-    isCancelled = false;
-    task = null;
-    change({ busy: true, cancelling: false, error: null, progress: startOf(fileCount) });
-    const attempt = newAttempt();
+    change({
+      busy: true,
+      cancelling: false,
+      error: null,
+      progress: startOf(fileCount),
+      status: 'Ждёт, пока выйдет предыдущая…',
+    });
+    let isCancelled = false;
+    let hasBegun = false;
+    let task: UploadTask | null = null;
+    const attempt: Attempt = {
+      inBackground: false,
+      abortRef: { current: null },
+      arrived,
+      isRetry: triedAt !== undefined,
+      isSinceTry: (createdAt) => !triedAt || Date.parse(createdAt ?? '') > triedAt - CLOCK_MS,
+      setStatus: (status) => change({ status }),
+      onProgress: (progress) => change({ progress }),
+      onTask(given) {
+        task = given;
+        if (isCancelled) given.abort();
+      },
+      stopIfCancelled() {
+        if (isCancelled) throw cancelled();
+      },
+    };
+    const stoppedWaiting = new Promise<never>((_, reject) => {
+      stop = () => {
+        isCancelled = true;
+        task?.abort();
+        if (!hasBegun) reject(cancelled());
+      };
+    });
+    const begin = inOwnName(async () => {
+      attempt.stopIfCancelled();
+      hasBegun = true;
+      change({ status: null });
+      await steps(attempt);
+    });
     const letSleep = keepAwake(tag);
     const watching = AppState.addEventListener('change', (now) => {
       if (now === 'active') attempt.inBackground = false;
@@ -89,7 +131,7 @@ export function newPublication(tag: string) {
       attempt.abortRef.current?.();
     });
     try {
-      await steps(attempt);
+      await Promise.race([inTurn(begin), stoppedWaiting]);
       haptic('success');
       notePublished();
       return 'published';
@@ -107,9 +149,8 @@ export function newPublication(tag: string) {
   }
 
   function cancel() {
-    isCancelled = true;
     change({ cancelling: true });
-    task?.abort();
+    stop();
   }
 
   return { state, run, cancel };

@@ -1,20 +1,77 @@
-import { useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 
 import { useGoBack } from '@/core/links/goBack';
 import { useStore } from '@/core/state/store';
+import { useLatest } from '@/core/state/useLatest';
 import { showToast } from '@/ui/sheets';
 
 import { type Attempt, newPublication, NOT_PUBLISHED } from './publication';
+import { type Kind, newPlace, type Unpublished } from './unpublished';
 import { useWhileShown } from './useWhileShown';
 
-/** A composer's publication. It goes on when the composer is left; its end then closes nothing. */
-export function usePublication(tag: string, onDone?: () => void) {
-  const [publication] = useState(() => newPublication(tag));
+type Composer<Draft> = {
+  /** All that it holds; null for nothing. */
+  draft: Draft | null;
+  /** Whether what an earlier composer held belongs into this one. */
+  fits?: (draft: Draft) => boolean;
+  /** What the app's end has left of it, if anything. */
+  revive: (left: Unpublished<Draft>) => Promise<Draft | null>;
+  /** Puts a draft into the fields; null empties them. */
+  fill: (draft: Draft | null) => void;
+  onDone?: () => void;
+};
+
+/**
+ * A composer's publication. It goes on when the composer is left; its end then closes nothing. What the app's end has
+ * interrupted stands in the next composer.
+ */
+export function usePublication<Draft>(kind: Kind, composer: Composer<Draft>) {
+  const { draft, onDone } = composer;
+  const [{ publication, place }] = useState(() => {
+    const publication = newPublication(`${kind}-upload`);
+    const place = newPlace<Draft>(kind);
+    publication.state.subscribe(place.save); // also when the composer has been left
+    return { publication, place };
+  });
+  const [triedAt, setTriedAt] = useState<number>();
   const goBack = useGoBack();
   const isShown = useWhileShown();
 
+  const latest = useLatest(composer);
+  const takeUp = useCallback(
+    async (found?: Unpublished<Draft>) => {
+      const revived = found && (await latest.current.revive(found));
+      if (!found || !isShown() || latest.current.draft) return;
+      place.take(found);
+      if (!revived) return place.hold(null);
+      const { fill } = latest.current;
+      fill(revived);
+      setTriedAt(found.triedAt);
+      function clear() {
+        if (publication.state.get().busy) return;
+        fill(null);
+        setTriedAt(undefined);
+      }
+      showToast({
+        text: 'Здесь то, что вы не успели опубликовать',
+        tone: 'info',
+        action: { label: 'Очистить', onPress: clear },
+      });
+    },
+    [publication, place, latest, isShown],
+  );
+  useEffect(() => {
+    void place.find((left) => latest.current.fits?.(left) ?? true).then(takeUp);
+    return () => {
+      if (!publication.state.get().busy && place.isOwn()) place.end();
+    };
+  }, [takeUp, publication, place, latest]);
+  useEffect(() => place.hold(draft));
+
   async function start(fileCount: number, steps: (attempt: Attempt) => Promise<unknown>) {
-    const end = await publication.run(fileCount, steps);
+    place.noteTry();
+    const end = await publication.run(fileCount, steps, triedAt);
+    if (end === 'published' || (end === 'cancelled' && !isShown())) place.end();
     // Without the composer there is nothing else to tell how it went.
     if (end === 'published') {
       // The server had it all when the press came.
@@ -22,7 +79,9 @@ export function usePublication(tag: string, onDone?: () => void) {
       else if (!isShown()) showToast('Опубликовано');
       if (isShown()) (onDone ?? goBack)();
     } else if (end === 'failed' && !isShown()) {
-      showToast({ text: NOT_PUBLISHED, tone: 'danger' });
+      place.leave();
+      if (place.isOwn())
+        showToast({ text: `${NOT_PUBLISHED}. Всё собранное ждёт в «Создать».`, tone: 'danger' });
     }
   }
 

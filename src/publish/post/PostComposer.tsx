@@ -13,35 +13,68 @@ import { fk } from '@/ui/form/styles';
 import { showToast } from '@/ui/sheets';
 
 import { ComposerPage } from '../ComposerPage';
+import { revived } from '../draftFile';
 import { PublishButton } from '../PublishButton';
+import { type Unpublished } from '../unpublished';
 import { usePublication } from '../usePublication';
 import { useUnsaved } from '../useUnsaved';
-import { metaOf, type NewPost, type PostParams, untouchedPost } from './draft';
+import {
+  metaOf,
+  type NewPost,
+  type PostDraftAsset,
+  type PostParams,
+  subjectOf,
+  untouchedPost,
+} from './draft';
 import { FileStrip } from './FileStrip';
 import { newPostFiles } from './postFiles';
 import { sendPost } from './sendPost';
 
+/** What outlives the app: with its subject, or a club's post would open again as one for everybody. */
+type PostInWork = { subject: PostParams; edits: Partial<NewPost>; assets: PostDraftAsset[] };
+
+const hasText = ({ caption = '', place = '', link = '' }: Partial<NewPost>) =>
+  [caption, place, link].some((text) => text.trim() !== '');
+
+async function revive({ draft, triedAt }: Unpublished<PostInWork>): Promise<PostInWork | null> {
+  const files = await Promise.all(draft.assets.map((asset) => revived(asset, triedAt)));
+  const assets = files.filter((asset) => asset !== null);
+  return assets.length || hasText(draft.edits) ? { ...draft, assets } : null;
+}
+
 export function PostComposer({ params, onDone }: { params: PostParams; onDone?: () => void }) {
   const [files] = useState(newPostFiles);
   const { assets, adding, trimming } = useStore(files.state);
-  const publication = usePublication('post-upload', onDone);
-  const { busy } = publication;
 
   // What the rider has set lies over what follows from the list of clubs, however late that comes.
   const { teams, loading, error, reload } = useMyTeams({ onFocus: false });
+  const [subject, setSubject] = useState(() => subjectOf(params));
   const [edits, setEdits] = useState<Partial<NewPost>>({});
   const edit = (part: Partial<NewPost>) => setEdits((now) => ({ ...now, ...part }));
-  const untouched = untouchedPost(params, teams);
+  const untouched = untouchedPost(subject, teams);
   const post = { ...untouched, ...edits };
   // Meant for one club, it must not go to everybody because the list of clubs is not there.
   const isUndecided =
-    Boolean(params.clubTeamId) &&
+    Boolean(subject.clubTeamId) &&
     untouched.audience !== 'CLUB' &&
     !edits.audience &&
     (loading || Boolean(error));
 
-  const hasTexts = [post.caption, post.place, post.link].some((text) => text.trim() !== '');
-  useUnsaved(assets.length > 0 || hasTexts, busy);
+  const hasDraft = assets.length > 0 || hasText(post);
+  const publication = usePublication<PostInWork>('post', {
+    draft: hasDraft ? { subject, edits, assets } : null,
+    // Whoever comes to post about a ride does not find an old post about something else.
+    fits: (left) => ['{}', JSON.stringify(left.subject)].includes(JSON.stringify(subject)),
+    revive,
+    fill(post) {
+      setSubject(post?.subject ?? subjectOf(params));
+      setEdits(post?.edits ?? {});
+      files.fill(post?.assets ?? []);
+    },
+    onDone,
+  });
+  const { busy } = publication;
+  useUnsaved(hasDraft, busy);
   const isComplete = assets.length > 0 && !adding && trimming === null;
   function publish() {
     if (!isComplete) return;
@@ -53,7 +86,7 @@ export function PostComposer({ params, onDone }: { params: PostParams; onDone?: 
     const fault = draftFault(post);
     if (fault) return showToast(fault);
     edit({ audience: post.audience }); // what is being sent stays on the screen
-    void publication.start(assets.length, (attempt) => sendPost(assets, metaOf(post, params), attempt));
+    void publication.start(assets.length, (attempt) => sendPost(assets, metaOf(post, subject), attempt));
   }
 
   return (

@@ -35,6 +35,14 @@ export type PostMeta = {
   motorcycleId?: string;
 };
 
+/** What the address says of the post's subject. */
+export const subjectOf = ({ clubTeamId, eventId, rideId, motorcycleId }: PostParams): PostParams => ({
+  clubTeamId,
+  eventId,
+  rideId,
+  motorcycleId,
+});
+
 const valueOf = (param: PostParams[string]) => [param].flat()[0] || undefined;
 
 /** What stands in every field that the rider has not touched. A club's page opens it for that club. */

@@ -89,6 +89,11 @@ export function newPostFiles() {
 
   return {
     state,
+    /** In place of all that is there. */
+    fill(assets: PostDraftAsset[]) {
+      lastKey = Math.max(0, ...assets.map(({ key }) => key));
+      change({ assets });
+    },
     addAssets,
     pickLibrary,
     openTrim,

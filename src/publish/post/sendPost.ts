@@ -4,7 +4,7 @@ import { type Post } from '@/feed/records';
 import { prepPhoto } from '@/media/mediaPrep';
 
 import { compressed } from '../compress';
-import { type Attempt, tellEarlier } from '../publication';
+import { afterEarlier, type Attempt, tellEarlier } from '../publication';
 import { POST_LIMITS, type PostDraftAsset, type PostMeta } from './draft';
 import { uploadPostStaged } from './upload';
 
@@ -43,8 +43,12 @@ export async function sendPost(assets: PostDraftAsset[], meta: PostMeta, attempt
         onTask: attempt.onTask,
       }),
     read: async () => listOf((await readFresh<Sent<{ posts: Post[] }>>('/users/me/posts')).posts),
-    isIt: ({ caption }) => (caption ?? '') === (meta.caption ?? ''),
-    wantsAnother: tellEarlier,
+    isIt: ({ caption, media, createdAt }) =>
+      (caption ?? '') === (meta.caption ?? '') &&
+      attempt.isSinceTry(createdAt) &&
+      (!attempt.isRetry || listOf(media).length === assets.length),
+    isRetry: attempt.isRetry,
+    wantsAnother: afterEarlier('публикация'),
   });
-  if (assets.some(({ uploadId }) => !uploadId)) void tellEarlier(); // with a file that was replaced since
+  if (assets.some(({ uploadId }) => !uploadId)) tellEarlier(); // with a file that was replaced since
 }

@@ -13,22 +13,41 @@ import { Txt } from '@/ui/Txt';
 
 import { ComposerPage } from '../ComposerPage';
 import { CropModal } from '../crop/CropModal';
+import { revived } from '../draftFile';
 import { PublishButton } from '../PublishButton';
 import { SourceTile } from '../SourceTile';
 import { StoryEditor } from '../storyEditor/StoryEditor';
+import { type Unpublished } from '../unpublished';
 import { usePublication } from '../usePublication';
 import { useUnsaved } from '../useUnsaved';
-import { newStoryMedium, PICTURE_QUALITY, STORY_LIMITS } from './selection';
+import { newStoryMedium, PICTURE_QUALITY, STORY_LIMITS, type StorySelection } from './selection';
 import { sendStory } from './sendStory';
 import { StoryPreview } from './StoryPreview';
+
+/** What outlives the app. */
+type StoryInWork = { selection: StorySelection | null; caption: string };
+
+async function revive({ draft, triedAt }: Unpublished<StoryInWork>): Promise<StoryInWork | null> {
+  const selection = draft.selection && (await revived(draft.selection, triedAt));
+  return selection || draft.caption.trim() ? { ...draft, selection } : null;
+}
 
 export function StoryComposer({ onDone }: { onDone?: () => void }) {
   const [medium] = useState(newStoryMedium);
   const { selection, processing } = useStore(medium.state);
   const [caption, setCaption] = useState('');
   const [tool, setTool] = useState<'editor' | 'crop' | null>(null);
-  const publication = usePublication('story-upload', onDone);
-  useUnsaved(selection !== null || caption.trim() !== '', publication.busy);
+  const hasDraft = selection !== null || caption.trim() !== '';
+  const publication = usePublication<StoryInWork>('story', {
+    draft: hasDraft ? { selection, caption } : null,
+    revive,
+    fill(story) {
+      medium.fill(story?.selection ?? null);
+      setCaption(story?.caption ?? '');
+    },
+    onDone,
+  });
+  useUnsaved(hasDraft, publication.busy);
   const camera = useCamera({
     maxVideoSec: STORY_LIMITS.maxSec,
     quality: PICTURE_QUALITY,

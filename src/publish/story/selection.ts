@@ -52,6 +52,7 @@ export function newStoryMedium() {
   const edit = (fields: Partial<StorySelection>) =>
     state.set((now) => ({ ...now, selection: now.selection && { ...now.selection, ...fields } }));
 
+  const fill = (selection: StorySelection | null) => state.set((now) => ({ ...now, selection }));
   const setProcessing = (processing: boolean) => state.set((now) => ({ ...now, processing }));
 
   async function processAsset(file: MediaFile) {
@@ -86,7 +87,8 @@ export function newStoryMedium() {
     state,
     processAsset,
     pickFromLibrary,
-    remove: () => state.set((now) => ({ ...now, selection: null })),
+    remove: () => fill(null),
+    fill,
     setCropped: (uri: string) => edit({ uri, prepped: false }),
     setDecorated: ({ uri, overlayUri, layersDoc }: StoryEditorResult) =>
       edit(uri ? { uri, prepped: false, layersDoc } : { overlayUri, overlayId: null, layersDoc }),

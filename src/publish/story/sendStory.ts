@@ -5,7 +5,7 @@ import { type StoryGroup } from '@/feed/records';
 import { prepPhoto } from '@/media/mediaPrep';
 
 import { compressed } from '../compress';
-import { type Attempt, tellEarlier } from '../publication';
+import { afterEarlier, type Attempt } from '../publication';
 import { STORY_LIMITS, type StorySelection } from './selection';
 import { uploadStoryOverlay, uploadStoryX } from './upload';
 
@@ -56,6 +56,7 @@ export async function sendStory(story: StorySelection, caption: string, attempt:
       }),
     read: readOwnStories,
     isIt: (one) => one.mediaType === fields.mediaType && (one.caption ?? '') === fields.caption,
-    wantsAnother: tellEarlier,
+    isRetry: attempt.isRetry,
+    wantsAnother: afterEarlier('история'),
   });
 }

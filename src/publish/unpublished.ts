@@ -1,0 +1,74 @@
+import { onOwnerChange } from '@/core/api/token';
+import { keptTexts } from '@/core/state/kept';
+
+// What a composer holds, and what is on its way from one that was left, outlives the app: Android ends it when it wants
+// the room. The next composer takes it up.
+
+export type Kind = 'post' | 'story';
+
+export type Unpublished<Draft> = {
+  draft: Draft;
+  /** When it was first sent, in ms since the epoch: since then it may have arrived. */
+  triedAt?: number;
+};
+
+const kept = keptTexts<Unpublished<any>[]>('publications');
+
+function newShelf(kind: Kind) {
+  const file = kept(kind);
+  const shelf = {
+    all: [] as Unpublished<any>[],
+    /** What a composer holds, or has sent on its way. */
+    held: new Set<Unpublished<any> | null>(),
+    found: file.read().then((before) => void (shelf.all = [...(before ?? []), ...shelf.all])),
+    save: () => void shelf.found.then(() => file.write(shelf.all.length ? shelf.all : null)),
+  };
+  return shelf;
+}
+
+const shelves = new Map<Kind, ReturnType<typeof newShelf>>();
+onOwnerChange(() => shelves.clear());
+
+/** A composer's place among them. */
+export function newPlace<Draft>(kind: Kind) {
+  const shelf = shelves.get(kind) ?? newShelf(kind);
+  shelves.set(kind, shelf);
+  let own: Unpublished<Draft> | null = null;
+  let isOver = false;
+
+  function put(next: typeof own) {
+    if (!own && !next) return;
+    shelf.all = [...shelf.all.filter((one) => one !== own), ...(next ? [next] : [])];
+    shelf.held.delete(own);
+    shelf.held.add((own = next));
+    shelf.save();
+  }
+
+  return {
+    /** What nobody holds, if any of it belongs into this composer. */
+    async find(fits: (draft: Draft) => boolean): Promise<Unpublished<Draft> | undefined> {
+      await shelf.found;
+      return shelf.all.find((one) => !shelf.held.has(one) && fits(one.draft));
+    },
+    take(found: Unpublished<Draft>): void {
+      shelf.held.add((own = found));
+    },
+    hold(draft: Draft | null): void {
+      if (!isOver) put(draft && { ...own, draft });
+    },
+    noteTry(): void {
+      if (own) put({ triedAt: Date.now(), ...own });
+    },
+    /** Publishing writes into the draft itself. */
+    save: shelf.save,
+    /** The composer has gone, and its draft waits for the next one. */
+    leave: (): void => void shelf.held.delete(own),
+    /** It is published, or given up. The composer may still be sliding away. */
+    end(): void {
+      put(null);
+      isOver = true;
+    },
+    /** Whether its rider is still signed in. Who has lost his sign-in has given up nothing. */
+    isOwn: (): boolean => shelves.get(kind) === shelf,
+  };
+}
