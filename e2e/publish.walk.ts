@@ -165,6 +165,43 @@ test('a late list of clubs does not overrule the rider, a late end closes nothin
   await expect(page.getByLabel('Подпись')).toHaveValue('Уже следующая');
 });
 
+test('a post that fails after its composer was left stands in the next one, and another waits for its end', async ({
+  page,
+  server,
+}) => {
+  let fail = () => {};
+  const held = new Promise<void>((resolve) => (fail = resolve));
+  await page.route(/\/posts\/finalize/, (route) => held.then(() => route.abort()));
+  const leave = async () => {
+    await page.getByRole('button', { name: 'Закрыть' }).first().click(); // the others remove a file
+    await button(page, 'Выйти').click();
+    await expect(page).toHaveURL('/');
+  };
+  await page.goto('/');
+  await button(page, 'Создать пост или историю').click();
+  await pick(page, 'trail.jpg');
+  await page.getByLabel('Подпись').fill('Первый снег');
+  await button(page, 'Опубликовать').click();
+  await expect(page.getByText('Загрузка · 50%')).toBeVisible();
+  await leave();
+
+  await button(page, 'Создать пост или историю').click();
+  await expect(page.getByLabel('Подпись')).toHaveValue('');
+  await pick(page, 'ford.jpg');
+  await button(page, 'Опубликовать').click();
+  await expect(page.getByText('Ждёт, пока выйдет предыдущая…')).toBeVisible();
+  await button(page, 'Отменить').click();
+  await expect(button(page, 'Опубликовать')).toBeEnabled();
+  await leave();
+
+  fail();
+  await expect(page.getByText(/Всё собранное ждёт в «Создать»/)).toBeVisible({ timeout: 20_000 });
+  await button(page, 'Создать пост или историю').click();
+  await expect(page.getByLabel('Подпись')).toHaveValue('Первый снег');
+  await expect(page.getByText('1 из 20')).toBeVisible();
+  expect(published(server)).toEqual([]);
+});
+
 test('a story with words, a sticker and a drawing arrives as the editor showed it, is watched and commented on', async ({
   page,
   pageOf,

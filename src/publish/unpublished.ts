@@ -50,8 +50,11 @@ export function newPlace<Draft>(kind: Kind) {
       await shelf.found;
       return shelf.all.find((one) => !shelf.held.has(one) && fits(one.draft));
     },
-    take(found: Unpublished<Draft>): void {
+    /** False when another composer was faster. */
+    take(found: Unpublished<Draft>): boolean {
+      if (shelf.held.has(found)) return false;
       shelf.held.add((own = found));
+      return true;
     },
     hold(draft: Draft | null): void {
       if (!isOver) put(draft && { ...own, draft });

@@ -41,8 +41,7 @@ export function usePublication<Draft>(kind: Kind, composer: Composer<Draft>) {
   const takeUp = useCallback(
     async (found?: Unpublished<Draft>) => {
       const revived = found && (await latest.current.revive(found));
-      if (!found || !isShown() || latest.current.draft) return;
-      place.take(found);
+      if (!found || !isShown() || latest.current.draft || !place.take(found)) return;
       if (!revived) return place.hold(null);
       const { fill } = latest.current;
       fill(revived);
