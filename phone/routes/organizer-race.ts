@@ -1,3 +1,5 @@
+import { screen } from '@testing-library/react-native';
+
 import { EVENT } from '../../server/world/events';
 import { openRoutes } from '../openRoutes';
 
@@ -6,7 +8,22 @@ openRoutes({
     {
       url: `/organizer/manage-race?id=${EVENT.race.today}`,
       as: 2,
-      steps: [{ see: 'Маршалы на КП' }, { see: 'ПРИНЯТО' }],
+      steps: [
+        { see: 'Маршалы на КП' },
+        { see: 'ПРИНЯТО' },
+        { see: 'Опубликована' },
+        // A race that is under way would lose its stage by it.
+        () => expect(screen.queryByText(/регистрацию$/)).toBeNull(),
+      ],
+    },
+    {
+      url: `/organizer/manage-race?id=${EVENT.race.today}`,
+      as: 2,
+      prepare({ events }) {
+        const race = events.rows.find(({ id }) => id === EVENT.race.today)!;
+        race.startDate = new Date(Date.parse(race.startDate!) - 86_400_000).toISOString();
+      },
+      steps: [{ press: 'Результаты' }, { see: 'РЕЗУЛЬТАТЫ ДНЯ 2' }],
     },
     {
       url: `/organizer/manage-race?id=${EVENT.race.ahead}`,

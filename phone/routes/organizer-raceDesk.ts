@@ -3,17 +3,24 @@ import { screen } from '@testing-library/react-native';
 import { openRoutes } from '../openRoutes';
 
 openRoutes({
-  '/organizer/start-list': {
-    url: '/organizer/start-list?id=204',
-    as: 2,
-    steps: [
-      { press: 'Создать ведомость' },
-      { press: /По линиям/ },
-      { press: 'Серебро: выше' },
-      { press: 'Сформировать ведомость' },
-      { see: 'Черновик' },
-    ],
-  },
+  '/organizer/start-list': [
+    {
+      url: '/organizer/start-list?id=204',
+      as: 2,
+      steps: [
+        { press: 'Создать ведомость' },
+        { press: /По линиям/ },
+        { press: 'Серебро: выше' },
+        { press: 'Сформировать ведомость' },
+        { see: 'Черновик' },
+      ],
+    },
+    {
+      url: '/organizer/start-list?id=201',
+      as: 2,
+      steps: [{ see: 'СТАРТОВАЯ ВЕДОМОСТЬ — ДЕНЬ 1' }],
+    },
+  ],
   '/organizer/race-results': {
     url: '/organizer/race-results?id=201&day=1',
     as: 2,

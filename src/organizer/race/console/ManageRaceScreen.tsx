@@ -4,6 +4,7 @@ import { useGoBack } from '@/core/links/goBack';
 import { useLoad } from '@/core/load/load';
 import { useOnReturn } from '@/core/load/screenFocus';
 import { daysOf } from '@/events/dates';
+import { timedDay } from '@/race/results/DayTabs';
 import { Drafts, useDrafts, useLeaveForm } from '@/ui/form';
 import { Loaded, Screen, ScreenScroll } from '@/ui/screen';
 import { useErrorToast } from '@/ui/screen/useErrorToast';
@@ -50,7 +51,7 @@ function Console({ id }: { id: string }) {
               <StaffBlock {...props} loadConsole={loadConsole} />
               <Entries {...props} />
               {race.event.hasQualification ? <Qualification {...props} /> : null}
-              {near ? <RaceDayBar id={id} title={near} /> : null}
+              {near ? <RaceDayBar id={id} title={near} day={timedDay(race.event)} /> : null}
               <RaceDay {...props} day={1} step={firstDay} />
               {daysOf(race.event) >= 2 ? <RaceDay {...props} day={2} /> : null}
               <Monitoring {...props} />

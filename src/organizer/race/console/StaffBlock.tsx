@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
+import { sameId } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { dotted } from '@/core/text/names';
 import { type EventStaffMember } from '@/events/records/people';
@@ -67,7 +68,7 @@ export function StaffBlock({ id, race, loadConsole }: RaceProps & { loadConsole:
       {organizer ? (
         <Member
           name={organizer.owner?.name || organizer.name || String(organizer.ownerId ?? '')}
-          role="Организатор (вы)"
+          role={sameId(organizer.ownerId, race.me) ? 'Организатор (вы)' : 'Организатор'}
         />
       ) : null}
       {rows(

@@ -14,6 +14,7 @@ const point = (id: number, type: RaceCheckpoint['type'], lat = 55, phone = '+790
 const ENDS = [point(1, 'START'), point(2, 'FINISH')];
 const route = (checkpoints: RaceCheckpoint[], ...ids: string[]) => ({
   id: 1,
+  gpxUrl: 'track.gpx',
   checkpoints,
   classes: ids.map((id) => ({ id })),
 });
@@ -27,9 +28,11 @@ const race = (event: Partial<Race['event']> = {}, rest: Partial<Race> = {}): Rac
     ...event,
   },
   readAt: 0,
+  me: null,
   staff: [],
   days: [{}, {}],
   results: [],
+  startLists: [],
   qualification: { config: null, points: [], hasResults: false },
   ...rest,
 });
@@ -48,6 +51,8 @@ test.each([
     },
     { track: 'partial', covered: 1, unmanned: 1 },
   ],
+  // Made to hold a checkpoint, before any track.
+  [{ routes: [{ ...route([], 'a', 'b'), gpxUrl: null }] }, { track: 'partial', covered: 0 }],
 ])('the day %# stands as it should', (day, stage) =>
   expect(dayOf(race({}, { days: [day, {}] }), 1)).toMatchObject(stage),
 );
@@ -88,7 +93,9 @@ test.each([
   [30, 'Гонка идёт'],
   [50, null],
 ])('%s hours from the start the bar says %j', (hours, title) => {
-  expect(raceDayTitle(race({ startDate: new Date(0).toISOString() }), hours * 3_600_000)).toBe(title);
+  const startDate = new Date(0).toISOString();
+  expect(raceDayTitle(race({ startDate }), hours * 3_600_000)).toBe(title);
+  expect(raceDayTitle(race({ startDate, status: 'FINISHED' }), hours * 3_600_000)).toBeNull();
 });
 
 test('a marshal is overbooked by two places on one day, not by a start and a finish under one arch', () => {
@@ -97,6 +104,8 @@ test('a marshal is overbooked by two places on one day, not by a start and a fin
     { days: [{ globalCps: ENDS }, { globalCps: [point(4, 'START', 56), point(5, 'CP', 57)] }] },
   );
   expect([marshalsOf(calm)[0]!.posts.length, staffStateOf(calm)]).toEqual([2, { status: 'wait', hints: [] }]);
+  const spelled = { ...ENDS[0]!, lat: '55.00001' as unknown as number };
+  expect(staffStateOf(race({}, { days: [{ globalCps: [spelled, ENDS[1]!] }, {}] })).hints).toEqual([]);
   expect(staffStateOf({ ...calm, event: { ...calm.event, durationDays: 2 } }).hints).toEqual([
     'Тимур назначен на несколько КП в одном дне (день 2: 2 КП) — везде успеть будет сложно',
   ]);

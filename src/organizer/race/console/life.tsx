@@ -6,7 +6,7 @@ import { Button } from '@/ui/controls/Button';
 import { C, HUE } from '@/ui/theme';
 
 import { ActionBtn, Block, Inset, type RaceProps } from './Block';
-import { type Lifecycle } from './lifecycle';
+import { type Lifecycle, stepsOf } from './lifecycle';
 import { scannersOf } from './racing';
 import { checkpointsOf } from './setup';
 import { AnnouncementComposer } from '../announcement/AnnouncementComposer';
@@ -56,8 +56,7 @@ export function Setup({ id, race, life }: LifeProps) {
 
 export function Status({ id, race, life }: LifeProps) {
   const { event, qualification } = race;
-  const isPaused = event.status === 'REG_CLOSED';
-  const isPublic = event.status !== 'DRAFT' && event.status !== 'CANCELLED';
+  const can = stepsOf(event.status);
   const points = checkpointsOf(race, 1).length + checkpointsOf(race, 2).length + qualification.points.length;
   const disabled = life.busy;
   return (
@@ -80,16 +79,16 @@ export function Status({ id, race, life }: LifeProps) {
           to={scannersOf(id)}
         />
       ) : null}
-      {event.status === 'CANCELLED' ? null : (
+      {can.pause || can.resume ? (
         <ActionBtn
-          icon={isPaused ? 'play' : 'pause'}
-          label={isPaused ? 'Возобновить регистрацию' : 'Приостановить регистрацию'}
-          color={isPaused ? HUE.green : C.gold}
+          icon={can.resume ? 'play' : 'pause'}
+          label={can.resume ? 'Возобновить регистрацию' : 'Приостановить регистрацию'}
+          color={can.resume ? HUE.green : C.gold}
           disabled={disabled}
           onPress={() => life.pauseRegistration(event)}
         />
-      )}
-      {isPublic && event.status !== 'FINISHED' ? (
+      ) : null}
+      {can.finish ? (
         <ActionBtn
           icon="flag"
           label="Завершить событие"
@@ -102,7 +101,7 @@ export function Status({ id, race, life }: LifeProps) {
       <ActionBtn
         color={C.acc}
         disabled={disabled}
-        {...(isPublic
+        {...(can.cancel
           ? {
               icon: 'close-circle',
               label: 'Отменить событие',

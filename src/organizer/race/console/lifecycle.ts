@@ -1,22 +1,45 @@
 import { router } from 'expo-router';
 
 import { apiPath } from '@/core/api/apiPath';
+import { ApiError } from '@/core/api/error';
 import { type Sent } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { cancelEvent, deleteEvent, finishEvent, publishEvent, setEventStatus } from '@/events/eventLife';
 import { type EventRecord } from '@/events/records/event';
 import { type ActionOptions, openConfirm, runAction, showToast, useAction } from '@/ui/sheets';
 
+import { readEvent } from '../../timing/reading';
+
 type Question = NonNullable<ActionOptions['confirm']>;
 
 const isPastLimit = ({ registrationDeadline, startDate }: EventRecord) =>
   Date.parse(registrationDeadline || startDate || '') < Date.now();
 
+/** What can be done with a race in each status. Without its registration, one that has begun would lose its tables. */
+export function stepsOf(status: EventRecord['status']) {
+  const isPublic = status !== 'DRAFT' && status !== 'CANCELLED';
+  return {
+    publish: status === 'DRAFT',
+    pause: status === 'PUBLISHED',
+    resume: status === 'REG_CLOSED',
+    finish: isPublic && status !== 'FINISHED',
+    cancel: isPublic,
+    delete: !isPublic,
+  };
+}
+type Step = keyof ReturnType<typeof stepsOf>;
+
 /** The steps of a race's life. Each is asked for, sent, and then seen in the reloaded console. */
 export function useLifecycle(id: string, loadConsole: () => Promise<void>) {
   const [busy, run] = useAction();
-  const step = (send: () => Promise<unknown>, confirm: Question, done?: string) =>
-    void run(() => send().then(loadConsole), { confirm, done });
+  /** Another organiser may have called the race off since the console was read. */
+  async function checked(name: Step) {
+    if (stepsOf((await readEvent(id)).status)[name]) return;
+    await loadConsole();
+    throw new ApiError('Статус гонки уже изменился', 409);
+  }
+  const step = (name: Step, send: () => Promise<unknown>, confirm: Question, done?: string) =>
+    void run(() => checked(name).then(send).then(loadConsole), { confirm, done });
   const setStatus = (status: EventRecord['status']) => () => setEventStatus(id, status);
   const grave = { cancelLabel: 'Назад', tone: 'danger' } as const;
 
@@ -24,6 +47,7 @@ export function useLifecycle(id: string, loadConsole: () => Promise<void>) {
     busy,
     publishDraft: () =>
       step(
+        'publish',
         () => publishEvent(id),
         {
           title: 'Опубликовать событие?',
@@ -35,7 +59,7 @@ export function useLifecycle(id: string, loadConsole: () => Promise<void>) {
 
     pauseRegistration(event: EventRecord) {
       if (event.status !== 'REG_CLOSED')
-        return step(setStatus('REG_CLOSED'), {
+        return step('pause', setStatus('REG_CLOSED'), {
           title: 'Приостановить регистрацию?',
           body: 'Новые регистрации будут временно закрыты.',
           confirmLabel: 'Приостановить',
@@ -49,7 +73,7 @@ export function useLifecycle(id: string, loadConsole: () => Promise<void>) {
           cancelLabel: 'Закрыть',
           onConfirm: () => router.navigate(apiPath`/organizer/edit-race?id=${id}`),
         });
-      step(setStatus('PUBLISHED'), {
+      step('resume', setStatus('PUBLISHED'), {
         title: 'Возобновить регистрацию?',
         body: 'Участники снова смогут регистрироваться.',
         confirmLabel: 'Возобновить',
@@ -58,6 +82,7 @@ export function useLifecycle(id: string, loadConsole: () => Promise<void>) {
 
     finishEvent: () =>
       step(
+        'finish',
         () => finishEvent(id),
         {
           title: 'Завершить событие?',
@@ -70,6 +95,7 @@ export function useLifecycle(id: string, loadConsole: () => Promise<void>) {
 
     cancelEvent: () =>
       step(
+        'cancel',
         () => cancelEvent(id),
         {
           title: 'Отменить событие?',
@@ -81,7 +107,7 @@ export function useLifecycle(id: string, loadConsole: () => Promise<void>) {
       ),
 
     deleteEvent: () =>
-      void run(() => deleteEvent(id, '/calendar'), {
+      void run(() => checked('delete').then(() => deleteEvent(id, '/calendar')), {
         confirm: {
           title: 'Удалить событие?',
           body: 'Это действие необратимо. Все данные будут удалены навсегда.',

@@ -16,7 +16,7 @@ import { protocolOf } from './setup';
 
 export const scannersOf = (id: string): string => apiPath`/organizer/cp-select?id=${id}`;
 const liveMapOf = (id: string) => apiPath`/organizer/live-map?eventId=${id}`;
-const resultsOf = (id: string) => apiPath`/organizer/race-results?id=${id}&day=1`;
+const resultsOf = (id: string, day = 1) => apiPath`/organizer/race-results?id=${id}&day=${day}`;
 
 const Quick = ({
   icon,
@@ -42,7 +42,8 @@ const Quick = ({
   </Pressable>
 );
 
-export const RaceDayBar = ({ id, title }: { id: string; title: string }) => (
+/** `day` is that of the race which counts now. */
+export const RaceDayBar = ({ id, title, day }: { id: string; title: string; day: number }) => (
   <Panel style={styles.bar}>
     <Txt role="heading" kind="h1" color={C.accTxt}>
       {title}
@@ -52,10 +53,10 @@ export const RaceDayBar = ({ id, title }: { id: string; title: string }) => (
         icon="list"
         label="Ведомость"
         spoken="Стартовая ведомость"
-        to={apiPath`/organizer/start-list?id=${id}`}
+        to={apiPath`/organizer/start-list?id=${id}&day=${day}`}
       />
       <Quick icon="scan" label="Сканеры" spoken="Сканеры контрольных пунктов" to={scannersOf(id)} />
-      <Quick icon="podium" label="Результаты" to={resultsOf(id)} />
+      <Quick icon="podium" label="Результаты" to={resultsOf(id, day)} />
       <Quick icon="map" label="Карта" spoken="Живая карта" to={liveMapOf(id)} />
     </Row>
   </Panel>

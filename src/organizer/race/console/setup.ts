@@ -4,6 +4,7 @@ import { daysOf } from '@/events/dates';
 import { type RaceCheckpoint } from '@/race/course/records';
 
 import { type Race } from './readRace';
+import { hasTrack } from '../../timing/tracks/classTracks';
 
 // How far a race is set up.
 
@@ -41,7 +42,9 @@ export function dayOf(race: Race, day: 1 | 2) {
   const { routes, globalCps } = race.days[day - 1]!;
   const classes = listOf(race.event.classes);
   const ridden = new Set(
-    listOf(routes).flatMap((route) => listOf(route.classes).map(({ id }) => String(id))),
+    listOf(routes)
+      .filter(hasTrack)
+      .flatMap((route) => listOf(route.classes).map(({ id }) => String(id))),
   );
   const covered = classes.filter(({ id }) => ridden.has(String(id))).length;
   const hasRoutes = listOf(day === 1 ? race.event.routes : routes).length > 0;
@@ -123,8 +126,9 @@ export function protocolOf({ results }: Race): { status: BlockStatus; statusLabe
     : { status: 'locked', statusLabel: 'После гонки' };
 }
 
-/** The title of the race day's bar, by whole 24 hours from the start. null while the race is far. */
+/** The title of the race day's bar, by whole 24 hours from the start. null while the race is far, and after its end. */
 export function raceDayTitle({ event }: Race, now: number): string | null {
+  if (event.status === 'FINISHED' || event.status === 'CANCELLED') return null;
   const days = Math.ceil((Date.parse(event.startDate ?? '') - now) / 86_400_000);
   if (!(days <= 1 && days >= -daysOf(event))) return null;
   return days === 1 ? 'Завтра старт' : days < 0 ? 'Гонка идёт' : 'Сегодня — гоночный день';

@@ -13,7 +13,7 @@ type MarshalOverviewEntry = { name: string; phone: string; posts: Post[] };
 
 /** A start and a finish under one arch are one place. */
 const placeOf = ({ id, lat, lng }: Point) =>
-  lat && lng ? `${lat.toFixed(4)},${lng.toFixed(4)}` : String(id);
+  lat && lng ? `${Number(lat).toFixed(4)},${Number(lng).toFixed(4)}` : String(id);
 
 /** Each marshal once, by the phone number, with all of their posts. */
 export function marshalsOf(race: Race): MarshalOverviewEntry[] {

@@ -67,8 +67,13 @@ export function Qualification({ id, race }: RaceProps) {
   );
 }
 
-/** Whether there is something to make a start list of. */
+/** How the day's start list stands, or whether there is something to make one of. */
 function startListOf(race: Race, day: 1 | 2): { sub: string; color: string } {
+  const list = race.startLists[day - 1];
+  if (list)
+    return list.status === 'PUBLISHED'
+      ? { sub: 'Опубликована', color: HUE.green }
+      : { sub: 'Черновик', color: C.gold };
   const { admitted } = entriesOf(race);
   const line = (isReady: boolean, ready: string, waiting: string) =>
     isReady ? { sub: ready, color: C.gold } : { sub: waiting, color: C.mu2 };

@@ -20,7 +20,12 @@ export function RaceResultsScreen() {
   return (
     <Screen title={`РЕЗУЛЬТАТЫ ДНЯ ${day}`} subtitle={event?.title} fallback={consoleOf(id)}>
       {id ? (
-        <RejectedMarks eventId={id} day={day} onAccepted={() => setAccepted((count) => count + 1)} />
+        <RejectedMarks
+          eventId={id}
+          event={event}
+          day={day}
+          onAccepted={() => setAccepted((count) => count + 1)}
+        />
       ) : null}
       <ResultsTable mode="race" eventId={id} day={day} generation={accepted} />
     </Screen>

@@ -4,6 +4,8 @@ import { apiPath } from '@/core/api/apiPath';
 import { listOf, type Sent } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { useApi } from '@/core/load/useApi';
+import { type EventRecord } from '@/events/records/event';
+import { timedDay } from '@/race/results/DayTabs';
 import { Button } from '@/ui/controls/Button';
 import { Column, Panel, Row } from '@/ui/layout';
 import { NotLoaded } from '@/ui/NotLoaded';
@@ -12,15 +14,17 @@ import { C, HUE, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { type MarkReject, rejectWords } from './rejects';
+import { readEvent } from '../../timing/reading';
 
 type RejectedMarksProps = {
   eventId: string;
-  /** The marks are those of the whole race; an accepted one goes into this day. */
+  event: EventRecord | undefined;
+  /** Of the sheet below. The marks are those of the whole race. */
   day: number;
   onAccepted: () => void;
 };
 
-export function RejectedMarks({ eventId, day, onAccepted }: RejectedMarksProps) {
+export function RejectedMarks({ eventId, event, day, onAccepted }: RejectedMarksProps) {
   const path = apiPath`/events/${eventId}/race/mark-rejects`;
   const query = useApi<Sent<{ rejects: MarkReject[] }>>(path, { onFocus: false });
   const [busy, run] = useAction();
@@ -41,10 +45,15 @@ export function RejectedMarks({ eventId, day, onAccepted }: RejectedMarksProps) 
   }
 
   async function accept(mark: MarkReject) {
-    const { question, accepted } = rejectWords(mark);
+    const { question, accepted } = rejectWords(mark, event, day);
     const drop = apiPath`/events/${eventId}/race/`;
     const options = { confirm: question, done: accepted, drop };
-    if (await run(() => decide(mark, 'accept', { day }), options)) onAccepted();
+    // Into the day on which it was made, whichever is shown.
+    const take = async () =>
+      decide(mark, 'accept', {
+        day: timedDay(event ?? (await readEvent(eventId)), Date.parse(mark.passed_at)),
+      });
+    if (await run(take, options)) onAccepted();
   }
 
   return (
@@ -60,7 +69,7 @@ export function RejectedMarks({ eventId, day, onAccepted }: RejectedMarksProps) 
       </Txt>
       <ScrollView nestedScrollEnabled style={styles.list}>
         {marks.map((mark) => {
-          const { title, sub } = rejectWords(mark);
+          const { title, sub } = rejectWords(mark, event, day);
           return (
             <Column key={mark.id} gap={2} style={styles.mark}>
               <Row gap={4}>

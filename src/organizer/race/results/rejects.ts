@@ -2,7 +2,10 @@ import { type Id, type Sent } from '@/core/api/record';
 import { own } from '@/core/ownKey';
 import { dotted } from '@/core/text/names';
 import { fmtClock } from '@/core/time/clock';
+import { formatDate } from '@/core/time/dates';
 import { classLabel } from '@/events/classes';
+import { type EventRecord } from '@/events/records/event';
+import { raceDays } from '@/race/rules/days';
 
 /** A marshal's mark that the server has refused, and kept with its time. */
 export type MarkReject = { id: Id; passed_at: string; code: string } & Sent<{
@@ -12,11 +15,15 @@ export type MarkReject = { id: Id; passed_at: string; code: string } & Sent<{
   marshal_name: string;
 }>;
 
+const DATE = { day: 'numeric', month: 'short' } as const;
 const REASONS: Record<string, string> = { WRONG_SCANNER: 'не тот сканер', NOT_STARTED: 'без старта' };
 
-export function rejectWords(mark: MarkReject) {
+/** On the sheet of one day. A mark of another one has its date. */
+export function rejectWords(mark: MarkReject, event: EventRecord | undefined, day: number) {
   const number = `№${mark.start_number ?? '—'}`;
-  const time = fmtClock(mark.passed_at);
+  const { today, dates } = (event && raceDays(event, 2, Date.parse(mark.passed_at))) ?? {};
+  const date = today === dates?.[day - 1] ? '' : formatDate(new Date(mark.passed_at), DATE);
+  const time = `${date} ${fmtClock(mark.passed_at)}`.trim();
   const reason = own(REASONS, mark.code) ?? mark.code;
   const facts = dotted(time, reason, mark.marshal_name && `маршал ${mark.marshal_name}`);
   return {

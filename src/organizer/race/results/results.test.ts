@@ -1,3 +1,6 @@
+import { fmtClock } from '@/core/time/clock';
+import { timedDay } from '@/race/results/DayTabs';
+
 import { overallLines } from './overall';
 import { rejectWords } from './rejects';
 
@@ -21,15 +24,23 @@ test('a class is one block, where its first rider stands; riders without a class
   ]);
 });
 
+const race = { id: '1', startDate: '2026-06-13T04:00:00Z', timezone: 'Asia/Yekaterinburg', durationDays: 2 };
+
+test.each([
+  ['2026-06-13T04:30:00Z', 1, ''],
+  ['2026-06-14T04:30:00Z', 2, '14 июн. '],
+  ['2026-06-12T04:30:00Z', 1, '12 июн. '], // by the qualification's scanner
+])('a mark of %s goes to day %s, and stands on the first day’s sheet with "%s"', (passed_at, day, date) => {
+  const mark = { id: 1, passed_at, code: 'LATE' };
+  expect(timedDay(race, Date.parse(passed_at))).toBe(day);
+  expect(rejectWords(mark, race, 1).title).toBe(`№— · ${date}${fmtClock(passed_at)}`);
+});
+
 test('a refused mark says what is known of it, and an unknown reason by its code', () => {
   const mark = { id: 1, passed_at: new Date(2026, 5, 13, 10, 4, 9).toISOString(), code: 'LATE' };
-  expect(rejectWords(mark)).toMatchObject({ title: '№— · 10:04:09', sub: 'LATE' });
-  const { sub, question } = rejectWords({
-    ...mark,
-    code: 'NOT_STARTED',
-    class_name: 'GOLD',
-    marshal_name: 'Тимур',
-  });
+  expect(rejectWords(mark, undefined, 1)).toMatchObject({ title: '№— · 10:04:09', sub: 'LATE' });
+  const known = { ...mark, code: 'NOT_STARTED', class_name: 'GOLD', marshal_name: 'Тимур' };
+  const { sub, question } = rejectWords(known, undefined, 1);
   expect(sub).toBe('Золото · без старта · Тимур');
   expect(question.body).toMatch(/^10:04:09 · без старта · маршал Тимур\. Отметка/);
 });

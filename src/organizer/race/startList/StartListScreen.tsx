@@ -4,6 +4,7 @@ import { StyleSheet } from 'react-native';
 
 import { own } from '@/core/ownKey';
 import { plural } from '@/core/text/numbers';
+import { daysOf } from '@/events/dates';
 import { peopleWord } from '@/events/vocabulary';
 import { type StartList } from '@/race/course/records';
 import { consoleOf } from '@/race/page/console';
@@ -34,9 +35,11 @@ export function StartListScreen() {
   const { event, list, busy, error, loading } = desk;
   const [isSetting, setSetting] = useState(false);
 
+  const ofDay = day === 2 || (event && daysOf(event) >= 2) ? ` — ДЕНЬ ${day}` : '';
+
   return (
     <Screen
-      title={day === 2 ? 'СТАРТОВАЯ ВЕДОМОСТЬ — ДЕНЬ 2' : 'СТАРТОВАЯ ВЕДОМОСТЬ'}
+      title={`СТАРТОВАЯ ВЕДОМОСТЬ${ofDay}`}
       subtitle={event?.title ?? '...'}
       fallback={consoleOf(eventId)}
       right={
