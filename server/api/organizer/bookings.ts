@@ -16,6 +16,7 @@ import {
   takersOf,
   totalOf,
 } from './seats';
+import { freeNumber } from '../race/entries';
 
 const OK = { ok: true };
 
@@ -72,7 +73,13 @@ export const bookings: Family = {
   }),
 
   'PATCH /registrations/:id/admit'(ask) {
-    Object.assign(bookingFor(ask, ADMITTERS).row, { status: 'ADMITTED', rejectReason: null });
+    const { row, event } = bookingFor(ask, ADMITTERS);
+    // While it was refused, somebody else may have been given its number.
+    const isTaken = ({ id, startNumber }: RegistrationRow) =>
+      id !== row.id && startNumber === row.startNumber;
+    if (row.classId && liveBookings(ask.world, event).some(isTaken))
+      row.startNumber = freeNumber(ask.world, event, row.classId, row.userId);
+    Object.assign(row, { status: 'ADMITTED', rejectReason: null });
     return OK;
   },
   'PATCH /registrations/:id/reject'(ask) {
@@ -105,9 +112,11 @@ export const bookings: Family = {
   'PATCH /registrations/:id/payment-doc/review'(ask) {
     const { row } = bookingFor(ask, ADMITTERS);
     const { status } = ask.body;
+    const isTakenBack = status !== 'APPROVED' && row.paymentDocStatus === 'APPROVED';
     settle(row, {
       paymentDocStatus: status,
       ...(status === 'APPROVED' && { paidAmount: row.paymentAmount }),
+      ...(isTakenBack && { paidAmount: 0 }),
     });
     return OK;
   },

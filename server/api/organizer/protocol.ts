@@ -52,7 +52,7 @@ function attemptFor(world: World, { registrationId, passedAt }: RejectRow, day: 
   const startTime = attempt?.startTime ?? planned?.plannedStartAt;
   if (!startTime || startTime > passedAt)
     throw new Refusal(409, 'Отметка раньше старта участника: сначала отметьте его старт');
-  return attempt ?? addAttempt(world, day, registrationId, startTime);
+  return attempt ?? Object.assign(addAttempt(world, day, registrationId, startTime), { isAssumed: true });
 }
 
 function overallOf(world: World, eventId: string): OverallResultRow[] {

@@ -13,20 +13,26 @@ import { bookingsOf, liveBookings, settle } from '../organizer/seats';
 
 // What an entry to a race has beyond a seat: a class with its number, a discount, a motorcycle.
 
-/** A place in a class, with its lowest free number. */
+/** The lowest of the class that nobody else has. */
+export function freeNumber(world: World, event: EventRow, classId: string, userId: number): number {
+  const others = liveBookings(world, event).filter((one) => one.userId !== userId);
+  let number = event.classes?.find(({ id }) => id === classId)?.numberFrom || 1;
+  while (others.some(({ startNumber }) => startNumber === number)) number++;
+  return number;
+}
+
+/** A place in a class, with a number. */
 export function placeInClass(
   world: World,
   event: EventRow,
   classId: string,
   userId: number,
 ): Partial<RegistrationRow> {
-  const { id, name, maxRiders, numberFrom } = rowOf(event.classes ?? [], classId, 'Класс не найден');
+  const { id, name, maxRiders } = rowOf(event.classes ?? [], classId, 'Класс не найден');
   const others = liveBookings(world, event).filter((one) => one.userId !== userId);
   if (maxRiders != null && others.filter((one) => one.classId === id).length >= maxRiders)
     throw new Refusal(400, 'В этом классе мест нет');
-  let startNumber = numberFrom || 1;
-  while (others.some((one) => one.startNumber === startNumber)) startNumber++;
-  return { classId: id, class: { name }, startNumber };
+  return { classId: id, class: { name }, startNumber: freeNumber(world, event, id, userId) };
 }
 
 export function grantDiscount(world: World, event: EventRow, row: RegistrationRow): void {

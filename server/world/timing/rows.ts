@@ -34,6 +34,8 @@ export type AttemptRow = Stage & {
   id: number;
   registrationId: string;
   startTime: string;
+  /** As the start list has planned it: nobody has marked this start. */
+  isAssumed?: boolean;
   marks: MarkRow[];
   /** The organiser's decision. It stands in a rider's first attempt, for all of them. */
   out?: 'DNF' | 'DSQ';
@@ -50,6 +52,8 @@ export type PenaltyRow = Stage & {
   attemptId?: number | null;
   checkpointId?: number | null;
   lapNumber?: number | null;
+  /** One that comes again is the same penalty. */
+  clientRequestId?: string;
 };
 
 /** A mark that was refused, and is kept for the organiser to decide. */
