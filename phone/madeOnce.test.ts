@@ -262,3 +262,24 @@ test('a comment that never arrived is not taken for the same words of another ri
   await pass(25_000, 500);
   expect(screen.getByDisplayValue('Едем')).toBeTruthy();
 });
+
+test.each([
+  'a penalty in the results',
+  'a penalty in the qualification',
+  'a pass that no marshal has marked',
+])('%s counts once, though a connection that breaks makes the system send it again', async (what) => {
+  const { url, as = 1, steps, press, post, made } = MAKINGS[what]!;
+  const before = made(server().world);
+  signInAs(server(), as);
+  await launch(url);
+  const send = jest.spyOn(globalThis, 'fetch');
+  const once = send.getMockImplementation()!;
+  send.mockImplementation(async (asked, options) => {
+    if (options?.method === 'POST' && post.test(new URL(String(asked)).pathname)) await once(asked, options);
+    return once(asked, options);
+  });
+  await walk(...steps, { press });
+  await pass(3000, 500);
+  send.mockRestore();
+  expect(made(server().world)).toBe(before + 1);
+});

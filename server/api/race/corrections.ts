@@ -43,7 +43,13 @@ export const resultCorrections: Family = {
         String(body.raceResultId ?? body.qualificationResultId ?? first?.id),
       );
       const { eventId, day, registrationId } = attempt;
+      const { clientRequestId } = body;
+      const known = own(ask, world.timing.penalties, mode).find(
+        (row) => clientRequestId && row.clientRequestId === clientRequestId,
+      );
+      if (known) return { penalty: penaltyOf(world, known) };
       const row = addPenalty(world, {
+        clientRequestId,
         eventId,
         mode,
         day,
@@ -80,7 +86,11 @@ export const resultCorrections: Family = {
     const attempt = attemptOf(ask, 'race');
     const finish = pointsOf(ask.world, attempt).find(({ type }) => type === 'FINISH');
     if (!finish) throw new Refusal(409, 'У этого дня нет финиша');
-    return { id: addMark(ask.world, attempt, finish.id, instantOf(ask.body.passedAt)).id };
+    const at = instantOf(ask.body.passedAt);
+    const known = attempt.marks.find(
+      (mark) => mark.checkpointId === finish.id && mark.at === at && !mark.missed,
+    );
+    return { id: (known ?? addMark(ask.world, attempt, finish.id, at)).id };
   },
 
   'PATCH /events/:id/race/results/:resultId/laps/:markId'(ask) {

@@ -124,7 +124,14 @@ export type PenaltyRequest = {
   type: PenaltyType;
   penaltySec: number;
   reason: string | null;
-} & Sent<{ qualificationResultId: Id; raceResultId: Id; checkpointId: Id; lapNumber: number }>;
+} & Sent<{
+  qualificationResultId: Id;
+  raceResultId: Id;
+  checkpointId: Id;
+  lapNumber: number;
+  /** A request that comes again with the same one is the same penalty. */
+  clientRequestId: string;
+}>;
 
 export type CandidateType = 'SHORTCUT' | 'OFF_ROUTE';
 export type CandidateStatus = 'PENDING' | 'ACCEPTED' | 'REJECTED';

@@ -42,27 +42,20 @@ export function PenaltiesMode({ eventId, setup }: ModeProps) {
   const [bulkMinutes, setBulkMinutes] = useState('');
   const [isAdding, setAdding] = useState(false);
   const [bulkSaving, whileBulkSaving] = usePressLock();
-  const [isUnsure, setUnsure] = useState(false);
   const [, run] = useAction();
 
   async function penaliseMisses(misses: MissedCheckpoint[], seconds: number) {
-    // A save that has failed may have been taken in part: sent again as new, those penalties would count twice.
-    const held = missedCheckpoints(
-      results,
-      isUnsure ? await readPenalties(eventId) : penalties,
-      setup.checkpoints,
-    );
+    // An earlier save may have been taken in part, or by another organiser: sent as new, those would count twice.
+    const held = missedCheckpoints(results, await readPenalties(eventId), setup.checkpoints);
     const keys = misses.map(missKey);
     const sent = held
       .filter((miss) => keys.includes(missKey(miss)))
       .map((miss) => penaliseMiss(eventId, miss, seconds));
-    setUnsure(true);
     await Promise.allSettled(sent);
     await Promise.all(sent);
   }
   async function reloadSaved(saved: Record<string, string>) {
     await load();
-    setUnsure(false);
     forget(saved);
   }
 

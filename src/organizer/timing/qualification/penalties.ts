@@ -4,6 +4,7 @@ import { readFresh } from '@/core/api/readFresh';
 import { type Id, listOf, sameId, type Sent } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { wholeNumber } from '@/core/text/numbers';
+import { newUuid } from '@/platform/device/uuid';
 import { type Penalty, type PenaltyRequest, type QualificationCheckpoint } from '@/race/course/records';
 import { type RaceResultRow } from '@/race/results/records';
 import { another } from '@/ui/sheets/another';
@@ -95,7 +96,7 @@ const addPenalty = (eventId: string, penalty: PenaltyRequest) => write.post(pena
 export const penalise = (eventId: string, penalty: PenaltyRequest, before: Penalty[], arrived: Arrived) =>
   arrived({
     what: penalty,
-    send: () => addPenalty(eventId, penalty),
+    send: (clientRequestId) => addPenalty(eventId, { ...penalty, clientRequestId }),
     read: () => readPenalties(eventId),
     before,
     isIt: (one) =>
@@ -116,5 +117,6 @@ export function penaliseMiss(eventId: string, miss: MissedCheckpoint, penaltySec
     checkpointId,
     lapNumber,
     ...cost,
+    clientRequestId: newUuid(), // a connection that breaks makes the system send it again by itself
   });
 }

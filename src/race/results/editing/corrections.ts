@@ -66,7 +66,7 @@ export function corrections(eventId: string, mode: TimingMode, { reload, readRow
       return correct(() =>
         arrived({
           what: body,
-          send: () => write.post(`${base}/penalties`, body),
+          send: (clientRequestId) => write.post(`${base}/penalties`, { ...body, clientRequestId }),
           read: async () => penaltiesOf((await readRows()).find(({ id }) => sameId(id, target.row.id))),
           before: penaltiesOf(target.row),
           isIt: (one) => Number(one.penalty_sec) === body.penaltySec && (one.reason || null) === body.reason,
