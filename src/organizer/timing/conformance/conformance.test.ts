@@ -16,6 +16,7 @@ const accepted = { ...pending(60), status: 'ACCEPTED' } as const;
 test.each<[Partial<ConformanceSummary>, string]>([
   [{ coverage_pct: null, candidates: [pending(60)] }, 'Нет данных GPS'],
   [{ candidates: [{ ...pending(60), type: 'OFF_ROUTE' }] }, 'Соответствует'],
+  [{ coverage_pct: 34 }, 'Срезок не найдено'],
   [{ candidates: [accepted] }, '✓ Применено штрафов: 1'],
   [{ candidates: [accepted, pending(89)] }, '1 срезка · предложено 1 мин'],
   [{ candidates: [pending(10, 2), pending(19, 2)] }, '2 срезки на круге 2 · предложено 0 мин'],

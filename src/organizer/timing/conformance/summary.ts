@@ -37,8 +37,11 @@ export type ConformanceDay = Sent<{ items: ConformanceSummary[]; missedMinM: num
 export const coverageOf = ({ status, coverage_pct }: ConformanceSummary): number | null =>
   status === 'NO_DATA' || coverage_pct == null ? null : Math.round(coverage_pct);
 
+/** Whoever has ridden that much has ridden the course. */
+const WHOLE_PCT = 90;
+
 export const coverageColor = (coverage: number | null): string =>
-  coverage === null ? C.mu2 : coverage >= 90 ? HUE.green : coverage >= 60 ? C.gold : LINE_COLOR.miss;
+  coverage === null ? C.mu2 : coverage >= WHOLE_PCT ? HUE.green : coverage >= 60 ? C.gold : LINE_COLOR.miss;
 
 export const shortcutsOf = ({ candidates }: ConformanceSummary, status: CandidateStatus) =>
   listOf(candidates).filter((one) => one.type === 'SHORTCUT' && one.status === status);
@@ -47,11 +50,15 @@ export const classLine = ({ class_name, source }: ConformanceSummary): string =>
   dotted(classLabel(class_name), own({ RECORDED: 'запись', LIVE: 'трансляция' }, source) ?? '—');
 
 export function statusLine(row: ConformanceSummary): { text: string; color: string } {
-  if (coverageOf(row) === null) return { text: 'Нет данных GPS', color: C.mu2 };
+  const coverage = coverageOf(row);
+  if (coverage === null) return { text: 'Нет данных GPS', color: C.mu2 };
   const pending = shortcutsOf(row, 'PENDING');
   if (!pending.length) {
     const accepted = shortcutsOf(row, 'ACCEPTED').length;
-    return { text: accepted ? `✓ Применено штрафов: ${accepted}` : 'Соответствует', color: HUE.green };
+    if (accepted) return { text: `✓ Применено штрафов: ${accepted}`, color: HUE.green };
+    return coverage >= WHOLE_PCT
+      ? { text: 'Соответствует', color: HUE.green }
+      : { text: 'Срезок не найдено', color: C.mu2 };
   }
   const count = `${pending.length} ${plural(pending.length, 'срезка', 'срезки', 'срезок')}`;
   const laps = [...new Set(pending.flatMap(({ detail }) => detail?.lap || []))].sort((a, b) => a - b);
