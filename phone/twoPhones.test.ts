@@ -1,8 +1,10 @@
-import { screen } from '@testing-library/react-native';
+import { fireEvent, screen, within } from '@testing-library/react-native';
 
 import { type World } from '@server/world';
 import { CLUB } from '@server/world/clubs';
+import { POINT } from '@server/world/course';
 import { EVENT } from '@server/world/events';
+import { startListOf } from '@server/world/timing/rows';
 
 import { launch, moveTo, onThePhone, pass, signInAs } from './app';
 import { type Step, walk } from './steps';
@@ -20,6 +22,9 @@ type Editing = {
 
 const eventOf = (id: string) => (world: World) => world.events.rows.find((row) => row.id === id)!;
 const SAVE = { press: 'Сохранить изменения' };
+const editPoint = (name: string) => () =>
+  fireEvent.press(within(screen.getByLabelText(name)).getAllByLabelText('Редактировать')[0]!);
+const MEASURED = { lat: 55.1234, lng: 59.5678 };
 
 const EDITINGS: Record<string, Editing> = {
   'a tour': {
@@ -124,6 +129,30 @@ const EDITINGS: Record<string, Editing> = {
       },
     ],
   },
+  'a checkpoint for all classes': {
+    url: `/organizer/checkpoints?eventId=${EVENT.race.today}`,
+    open: [editPoint('КП-1 Брод')],
+    record: ({ course }) => course.checkpoints.find(({ id }) => id === POINT.day1.cp1)!,
+    turns: [
+      {
+        theirs: (point) => void Object.assign(point, MEASURED),
+        mine: [{ type: 'Мост', into: 'Дополнительное название' }, { press: 'Сохранить' }],
+        both: { name: 'КП-1 Мост', classIds: [], ...MEASURED },
+      },
+    ],
+  },
+  'a checkpoint of the qualification': {
+    url: `/organizer/qualification?eventId=${EVENT.race.today}&tab=cps`,
+    open: [editPoint('Брёвна')],
+    record: ({ course }) => course.qualificationPoints.find(({ id }) => id === POINT.qualification.cp1)!,
+    turns: [
+      {
+        theirs: (point) => void Object.assign(point, MEASURED),
+        mine: [{ type: 'Мост', into: 'Дополнительное название' }, { press: 'Сохранить' }],
+        both: { name: 'Мост', ...MEASURED },
+      },
+    ],
+  },
   'a club': {
     url: `/team/manage?id=${CLUB.venue}`,
     open: [{ press: 'Профиль' }],
@@ -174,3 +203,29 @@ test.each(['a tour', 'a race', 'a club'])(
     expect(screen.getByDisplayValue('Встречаемся у моста')).toBeTruthy();
   },
 );
+
+test('a start list that another organiser has published is replaced only after a question', async () => {
+  const { today } = EVENT.race;
+  const list = startListOf(server().world, today, 1)!;
+  list.status = 'DRAFT';
+  signInAs(server(), 2);
+  await launch(`/organizer/start-list?id=${today}`);
+  await walk({ see: 'Черновик' });
+  list.status = 'PUBLISHED';
+  await walk({ press: 'Настройки' }, { press: 'Сформировать ведомость' }, { wait: 2000 });
+  expect(startListOf(server().world, today, 1)!.status).toBe('PUBLISHED');
+  await walk({ see: 'Опубликована' }, { press: 'Заменить' }, { wait: 2000 }, { see: 'Черновик' });
+  expect(startListOf(server().world, today, 1)!.format).toBe('LINE');
+});
+
+test('a race that another organiser has called off is not published again', async () => {
+  const race = server().world.events.rows.find(({ id }) => id === EVENT.race.ahead)!;
+  race.status = 'REG_CLOSED';
+  signInAs(server(), 2);
+  await launch(`/organizer/manage-race?id=${race.id}`);
+  await walk({ see: 'Возобновить регистрацию' });
+  race.status = 'CANCELLED';
+  await walk({ press: 'Возобновить регистрацию' }, { press: 'Возобновить' }, { wait: 2000 });
+  expect(race.status).toBe('CANCELLED');
+  await walk({ see: /^Удалить событие/ });
+});

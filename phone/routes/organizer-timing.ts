@@ -1,3 +1,5 @@
+import { screen } from '@testing-library/react-native';
+
 import { EVENT } from '@server/world/events';
 
 import { openRoutes } from '../openRoutes';
@@ -12,9 +14,13 @@ openRoutes({
     steps: [
       { press: 'Добавить КП' },
       { type: 'Мост', into: 'Дополнительное название' },
+      { type: '55,0354', into: 'Широта' },
       { press: 'Указать на карте' },
       { press: 'Готово' },
       { see: 'Итоговое название: КП-3 Мост' },
+      () => expect(screen.getByLabelText('Широта').props.value).toBe('55.0354'),
+      { press: 'Закрыть' },
+      { press: 'Остаться' },
       { press: 'Сохранить' },
       { press: 'Назначить маршала' },
       { see: 'Недавние' },
@@ -65,7 +71,13 @@ openRoutes({
   '/organizer/marks-audit': {
     url: `/organizer/marks-audit?id=${today}`,
     as,
-    steps: [{ press: 'По GPS' }, { see: 'Перенести' }],
+    steps: [
+      { press: 'День 2' },
+      { see: 'Расхождений нет' },
+      { press: 'День 1' },
+      { press: 'По GPS' },
+      { see: 'Перенести' },
+    ],
   },
   '/organizer/conformance': {
     url: `/organizer/conformance?eventId=${today}`,

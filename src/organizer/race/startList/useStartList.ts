@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { apiPath } from '@/core/api/apiPath';
 import { api } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
+import { readFresh } from '@/core/api/readFresh';
 import { listOf, type Sent } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { pressLock } from '@/core/load/pressLock';
@@ -18,6 +19,13 @@ import { requestOf, type StartSettings } from './settings';
 type ListAnswer = Sent<{ startList: StartList }>;
 
 const QUESTIONS = {
+  /** Only asked when another organiser has made the list that it would replace. */
+  build: {
+    title: 'Заменить ведомость?',
+    body: 'Её порядок старта пропадёт.',
+    confirmLabel: 'Заменить',
+    tone: 'danger',
+  },
   publish: {
     title: 'Опубликовать ведомость?',
     body: 'Участники увидят стартовую ведомость в приложении.',
@@ -36,6 +44,10 @@ const QUESTIONS = {
     tone: 'danger',
   },
 } satisfies Record<string, ActionOptions['confirm']>;
+
+/** Who stands on the list in which order, and whether riders see it. */
+const gistOf = (list: StartList | null) =>
+  JSON.stringify([list?.status, listOf(list?.entries).map(({ registrationId }) => registrationId)]);
 
 /** Whoever is still on the qualification's lap would start as if they had never ridden it. */
 async function mayBuildNow(eventId: string): Promise<boolean> {
@@ -68,17 +80,32 @@ export function useStartList(eventId: string, day: number) {
   const list = listQuery.data?.startList ?? null;
   const followsQualification = day === 1 && Boolean(event?.hasQualification);
 
-  const change = (work: () => Promise<StartList | null>, confirm?: ActionOptions['confirm']) =>
-    run(async () => listQuery.setData({ startList: await work() }), {
-      confirm,
-      drop: path,
-    });
+  /** What another organiser has made of the list since it was read is shown first, and asked about. */
+  async function change(
+    verb: keyof typeof QUESTIONS,
+    work: (list: StartList | null) => Promise<StartList | null>,
+  ) {
+    const question: ActionOptions['confirm'] = QUESTIONS[verb];
+    const act = async (now: StartList | null) => listQuery.setData({ startList: await work(now) });
+    let other = null as StartList | null;
+    async function actOnShown() {
+      const newest = (await readFresh<ListAnswer>(`${path}?day=${day}`)).startList ?? null;
+      if (!newest || gistOf(newest) === gistOf(list)) return act(newest);
+      other = newest;
+      listQuery.setData({ startList: newest });
+    }
+    await run(actOnShown, { confirm: verb === 'build' ? undefined : question, drop: path });
+    if (!other) return;
+    await sheetGone();
+    const body = `Ведомость тем временем изменилась: новая уже на экране. ${question.body}`;
+    await run(() => act(other), { confirm: { ...question, body }, drop: path });
+  }
 
   const setStatus = (verb: 'publish' | 'unpublish', status: StartList['status']) =>
-    change(async () => {
+    change(verb, async (now) => {
       await write.post(`${path}/${verb}`, { day });
-      return list && { ...list, status };
-    }, QUESTIONS[verb]);
+      return now && { ...now, status };
+    });
 
   async function build(settings: StartSettings): Promise<StartList> {
     const answer = await write.post<ListAnswer | null>(path, requestOf(settings, day));
@@ -99,11 +126,12 @@ export function useStartList(eventId: string, day: number) {
 
     generate: (settings: StartSettings) =>
       building.run(async () => {
-        if (!followsQualification || (await mayBuildNow(eventId))) await change(() => build(settings));
+        if (!followsQualification || (await mayBuildNow(eventId)))
+          await change('build', () => build(settings));
       }),
     publish: () => setStatus('publish', 'PUBLISHED'),
     unpublish: () => setStatus('unpublish', 'DRAFT'),
-    remove: () => change(() => write.delete(`${path}?day=${day}`).then(() => null), QUESTIONS.remove),
+    remove: () => change('remove', () => write.delete(`${path}?day=${day}`).then(() => null)),
   };
 }
 

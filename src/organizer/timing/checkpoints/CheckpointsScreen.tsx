@@ -3,6 +3,7 @@ import { useMemo, useState } from 'react';
 
 import { listOf } from '@/core/api/record';
 import { useLoad } from '@/core/load/load';
+import { useFrontReading, useOnReturn } from '@/core/load/screenFocus';
 import { classColor } from '@/events/classes';
 import { type EventClass } from '@/events/records/race';
 import { type CheckpointType, type RaceCheckpoint } from '@/race/course/records';
@@ -20,7 +21,17 @@ import { NotLoaded } from '../parts';
 import { deleting } from '../questions';
 import { type CpLook } from './cards';
 import { CourseColumn } from './CourseColumn';
-import { createPoint, deleteCp, draftOf, loadDay, moveCp, savePoint, setMarshal } from './dayCourse';
+import {
+  createPoint,
+  deleteCp,
+  draftOf,
+  loadDay,
+  moveCp,
+  overNewest,
+  readCps,
+  savePoint,
+  setMarshal,
+} from './dayCourse';
 import { classesOf, loadGpxForMap, markersOf } from './dayMap';
 import { EditInfoModal, type PointWording } from './EditInfoModal';
 import { usePointEditing } from './editing';
@@ -67,6 +78,8 @@ export function CheckpointsScreen() {
     `${eventId} ${day}`,
     (show) => loadDay(eventId, day).then(show),
   );
+  useOnReturn(reload);
+  useFrontReading(reload);
   useErrorToast(error, 'загрузить');
   const course = data?.course ?? NO_COURSE;
   const classes = useMemo(() => listOf(data?.event.classes), [data]);
@@ -110,9 +123,25 @@ export function CheckpointsScreen() {
           onEdit={(point) => editing.edit(draftOf(point))}
           onSetMarshal={setPosting}
           onDelete={(cp) =>
-            run(() => deleteCp(course.cps, cp).then(reload), deleting('Удалить КП?', cp.name))
+            run(
+              async () => {
+                await deleteCp(await readCps(raceDay), cp);
+                await reload();
+              },
+              deleting('Удалить КП?', cp.name),
+            )
           }
-          onMove={(idx, step) => run(() => moveCp(course.cps, idx, step).then(reload))}
+          onMove={(idx, step) =>
+            run(async () => {
+              const cps = await readCps(raceDay);
+              await moveCp(
+                cps,
+                cps.findIndex(({ id }) => id === course.cps[idx]!.id),
+                step,
+              );
+              await reload();
+            })
+          }
         />
       ) : (
         <NotLoaded error={error} loading={loading} reload={reload} />
@@ -122,7 +151,8 @@ export function CheckpointsScreen() {
         wording={WORDING}
         classes={classes}
         startPoint={course.start}
-        onSave={async (point) => {
+        onSave={async (filled, opened) => {
+          const point = await overNewest(raceDay, opened, filled);
           // Part of it may have been taken: the sheet closes on what the server holds.
           await runAction(() => savePoint(raceDay, point));
           await reload();

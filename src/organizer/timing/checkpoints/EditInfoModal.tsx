@@ -32,30 +32,28 @@ type EditInfoModalProps = {
   /** Of a race. A qualification has none to choose from. */
   classes?: EventClass[];
   startPoint?: CoursePoint;
-  /** False keeps the sheet open, and so does a failure. */
-  onSave: (point: Draft) => Promise<boolean>;
+  /** With the point as it was opened. False keeps the sheet open, and so does a failure. */
+  onSave: (point: Draft, opened: Draft) => Promise<boolean>;
 };
 
 const END_TITLES = { START: '🟢 Старт', FINISH: '🏁 Финиш' };
 const ALL = 'all';
 
-const idsOf = (classes: EventClass[] = []) => classes.map(({ id }) => String(id));
-
-const fieldsOf = (point: Draft | null, classes?: EventClass[]) => ({
+const fieldsOf = (point: Draft | null) => ({
   extraName: point?.extraName ?? '',
   lat: point?.lat ? String(point.lat) : '',
   lng: point?.lng ? String(point.lng) : '',
-  classIds: point?.classIds?.length ? point.classIds : idsOf(classes),
+  classIds: point?.classIds,
 });
 
 /** The name, the classes and the place of one point. */
 export function EditInfoModal({ editing, wording, classes, startPoint, onSave }: EditInfoModalProps) {
   const point = editing.stage === 'sheet' ? editing.point : null;
   const [filledFrom, setFilledFrom] = useState(point);
-  const [fields, setFields] = useState(() => fieldsOf(point, classes));
+  const [fields, setFields] = useState(() => fieldsOf(point));
   if (point !== filledFrom) {
     setFilledFrom(point);
-    setFields(fieldsOf(point, classes));
+    setFields(fieldsOf(point));
   }
   const change = (part: Partial<typeof fields>) => setFields((now) => ({ ...now, ...part }));
   const [scrollRef, reveal] = useReveal();
@@ -74,14 +72,14 @@ export function EditInfoModal({ editing, wording, classes, startPoint, onSave }:
   }
 
   const isCp = point?.type === 'CP';
-  const named = (): Draft => ({
+  const filled = (): Draft => ({
     ...point!,
-    extraName: fields.extraName,
-    classIds: isCp && classes ? fields.classIds : undefined,
+    ...fields,
+    lat: readCoordinate(fields.lat),
+    lng: readCoordinate(fields.lng),
   });
   async function submit() {
-    const typed = { ...named(), lat: readCoordinate(fields.lat), lng: readCoordinate(fields.lng) };
-    if (await onSave(typed)) editing.close();
+    if (await onSave(filled(), editing.opened!)) editing.close();
   }
 
   const coordinate = (name: 'lat' | 'lng', label: string, placeholder: string) => (
@@ -105,6 +103,7 @@ export function EditInfoModal({ editing, wording, classes, startPoint, onSave }:
       scrollRef={scrollRef}
       submitLabel="Сохранить"
       busy={saving}
+      changed={JSON.stringify(fields) !== JSON.stringify(fieldsOf(editing.opened))}
       onSubmit={() => save(submit)}
     >
       {isCp && classes ? (
@@ -149,7 +148,7 @@ export function EditInfoModal({ editing, wording, classes, startPoint, onSave }:
           icon="map-outline"
           label="Указать на карте"
           disabled={saving}
-          onPress={() => editing.openMap(named())}
+          onPress={() => editing.openMap(filled())}
         />
       </Column>
       <Row2>
@@ -160,10 +159,16 @@ export function EditInfoModal({ editing, wording, classes, startPoint, onSave }:
   );
 }
 
-type ClassChoiceProps = { classes: EventClass[]; chosen: string[]; onChange: (ids: string[]) => void };
+type ClassChoiceProps = {
+  classes: EventClass[];
+  /** Absent: all. */
+  chosen: string[] | undefined;
+  onChange: (ids: string[] | undefined) => void;
+};
 
 function ClassChoice({ classes, chosen, onChange }: ClassChoiceProps) {
-  const isAll = chosen.length === classes.length;
+  const all = classes.map(({ id }) => String(id));
+  const isAll = all.every((id) => chosen?.includes(id) ?? true);
   const items = sortedClasses(classes).map(({ id, name }) => ({
     key: String(id),
     label: usualLabel(name),
@@ -176,10 +181,11 @@ function ClassChoice({ classes, chosen, onChange }: ClassChoiceProps) {
       <Chips
         multi
         items={[{ key: ALL, label: 'Все' }, ...items]}
-        value={isAll ? [ALL, ...chosen] : chosen}
-        onChange={(keys, tapped) =>
-          onChange(tapped === ALL ? (isAll ? [] : idsOf(classes)) : keys.filter((key) => key !== ALL))
-        }
+        value={isAll ? [ALL, ...all] : (chosen ?? [])}
+        onChange={(keys, tapped) => {
+          const ids = tapped === ALL ? (isAll ? [] : all) : keys.filter((key) => key !== ALL);
+          onChange(all.every((id) => ids.includes(id)) ? undefined : ids);
+        }}
       />
     </>
   );

@@ -39,6 +39,18 @@ test('deleting and moving renumber the checkpoints, and each keeps its own name'
   expect(await names()).toEqual(['1: КП-1', '2: КП-2 Седловина']);
 });
 
+test('a checkpoint for all classes stays one when it is edited', async () => {
+  const [common] = await cps();
+  expect(common).toMatchObject({ isGlobal: true });
+  const classIds = ['2013'];
+  expect([common!, { ...common!, isGlobal: false, classIds }].map((cp) => app.draftOf(cp).classIds)).toEqual([
+    undefined,
+    classIds,
+  ]);
+  await app.savePoint(await raceDay(), app.draftOf(common!));
+  expect((await cps())[0]).toMatchObject({ isGlobal: true });
+});
+
 test('routes that cannot be read are neither shown as none nor replaced by an empty one', async () => {
   const day = await raceDay();
   const before = structuredClone(server.world.course.routes);

@@ -1,7 +1,7 @@
 import { apiPath } from '@/core/api/apiPath';
 import { arrivalsAt } from '@/core/api/arrived';
 import { noConnection } from '@/core/api/error';
-import { listOf } from '@/core/api/record';
+import { listOf, sameId } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { type EventClass } from '@/events/records/race';
 import { type CheckpointType, type RaceCheckpoint, type RaceRoute } from '@/race/course/records';
@@ -13,8 +13,10 @@ import {
   type Draft,
   extractExtraName,
   type MarshalRequest,
+  placeOf,
   postedMarshals,
   readRecentMarshals,
+  rebasedPoint,
 } from './points';
 
 // The points of a race day, read from the server and changed there.
@@ -32,15 +34,17 @@ export async function loadDay(eventId: string, day: number) {
   return { event, course, recentMarshals: recent ?? postedMarshals(posts.map(({ marshal }) => marshal)) };
 }
 
-export const draftOf = ({ id, type, name, order, lat, lng, classIds }: RaceCheckpoint): Draft => ({
-  id,
-  type,
-  lat,
-  lng,
-  place: order ?? 0,
-  extraName: extractExtraName(name, order),
-  classIds: listOf(classIds).map(String),
-});
+export function draftOf({ id, type, name, order, isGlobal, classIds, ...at }: RaceCheckpoint): Draft {
+  return {
+    id,
+    type,
+    ...placeOf(at),
+    place: order ?? 0,
+    extraName: extractExtraName(name, order),
+    // One for all has been given those of its route to be shown with.
+    classIds: isGlobal || !classIds?.length ? undefined : classIds.map(String),
+  };
+}
 
 const nameOf = (type: CheckpointType, order: number, extra = '') =>
   type === 'CP' ? buildCpName(order, extra) : type;
@@ -95,7 +99,7 @@ export async function createPoint(
     isIt: (one) => one.type === type && (isEnd || one.order === order),
     wantsAnother: false, // nothing is typed before the press
   });
-  return { ...draftOf(point), type, place: order, extraName: '', classIds: [] };
+  return { ...draftOf(point), type, place: order, extraName: '', classIds: undefined };
 }
 
 /** One request at a time. One that fails is passed over: the next reading shows what the server holds. */
@@ -113,9 +117,20 @@ export async function deleteCp(cps: readonly RaceCheckpoint[], cp: RaceCheckpoin
 
 export async function moveCp(cps: readonly RaceCheckpoint[], index: number, step: number): Promise<void> {
   const moved = [...cps];
-  if (!moved[index + step]) return;
+  if (!moved[index] || !moved[index + step]) return;
   [moved[index], moved[index + step]] = [moved[index + step]!, moved[index]!];
   await reorderCps(moved);
+}
+
+const readCourse = async ({ eventId, day }: RaceDay) => courseOf(await readRoutes(eventId, day));
+
+/** The checkpoints by now: another organiser may have named or moved them. */
+export const readCps = async (raceDay: RaceDay) => (await readCourse(raceDay)).cps;
+
+export async function overNewest(raceDay: RaceDay, opened: Draft, filled: Draft): Promise<Draft> {
+  const { start, cps, finish } = await readCourse(raceDay);
+  const newest = [start, ...cps, finish].find((one) => one && sameId(one.id, filled.id));
+  return newest ? rebasedPoint(opened, filled, draftOf(newest)) : filled;
 }
 
 /** The classes are sent even when the place was not taken. */
@@ -124,9 +139,9 @@ export async function savePoint({ eventId, classes }: RaceDay, point: Draft): Pr
   try {
     await write.post(apiPath`/checkpoints/${id!}/update`, { name: nameOf(type, place, extraName), lat, lng });
   } finally {
-    if (type === 'CP' && chosen) {
+    if (type === 'CP') {
       // The ids go back as the server has given them, numbers or texts.
-      const classIds = chosen.map((key) => classes.find((one) => String(one.id) === key)?.id ?? key);
+      const classIds = classes.map((one) => one.id).filter((one) => chosen?.includes(String(one)) ?? true);
       const isGlobal = classIds.length === classes.length;
       await write.post(apiPath`/checkpoints/${id!}/classes`, { classIds, eventId, isGlobal });
     }

@@ -11,6 +11,7 @@ type Stage = 'sheet' | 'between' | 'map';
 /** The point that is edited, on its way from the sheet to the map and back. */
 export function usePointEditing() {
   const [point, setPoint] = useState<Draft | null>(null);
+  const [opened, setOpened] = useState<Draft | null>(null);
   const [stage, setStage] = useState<Stage>('sheet');
   function passTo(next: Stage) {
     setStage('between');
@@ -18,8 +19,13 @@ export function usePointEditing() {
   }
   return {
     point,
+    /** The same before anything was filled in. */
+    opened,
     stage,
-    edit: setPoint,
+    edit(point: Draft) {
+      setOpened(point);
+      setPoint(point);
+    },
     close: () => setPoint(null),
     openMap(typed: Draft) {
       setPoint(typed);

@@ -1,5 +1,6 @@
 import { readFresh } from '@/core/api/readFresh';
 import { type Id, listOf } from '@/core/api/record';
+import { rebased } from '@/core/state/rebased';
 import { type LatLng } from '@/geo/distance';
 import {
   type CheckpointType,
@@ -23,8 +24,23 @@ export type Draft = {
   extraName: string;
   lat?: number | null;
   lng?: number | null;
+  /** Absent when it counts for all, also for those that the event gets later. */
   classIds?: string[];
 };
+
+/** A server may send text, and 0 for no place. */
+export const placeOf = ({ lat, lng }: { lat?: unknown; lng?: unknown }) => ({
+  lat: Number(lat) || null,
+  lng: Number(lng) || null,
+});
+
+/** What was filled in since the sheet has opened, over what others have made of the point meanwhile. */
+export function rebasedPoint(opened: Draft, filled: Draft, newest: Draft): Draft {
+  // Together: my latitude with their longitude would be a third place.
+  const joined = ({ lat, lng, ...rest }: Draft) => ({ ...rest, at: placeOf({ lat, lng }) });
+  const { at, ...rest } = rebased(joined(opened), joined(filled), joined(newest));
+  return { ...rest, ...at };
+}
 
 export function marshalOf(point: CoursePoint | undefined): Marshal | null {
   const { marshals, marshal_user_id, marshal_name, marshal_phone } = { ...point } as RaceCheckpoint &

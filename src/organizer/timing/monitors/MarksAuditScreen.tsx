@@ -7,9 +7,13 @@ import { readFresh } from '@/core/api/readFresh';
 import { listOf } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { useLoad } from '@/core/load/load';
+import { useApi } from '@/core/load/useApi';
+import { useLatest } from '@/core/state/useLatest';
 import { dotted } from '@/core/text/names';
+import { isTwoDay } from '@/events/dates';
+import { type EventRecord } from '@/events/records/event';
 import { Pressable } from '@/platform/screen/Pressable';
-import { dayOfQuery } from '@/race/results/DayTabs';
+import { dayOfQuery, DayTabs } from '@/race/results/DayTabs';
 import { addLap } from '@/race/results/editing/addLap';
 import { raceResults, readResults } from '@/race/results/table/useResults';
 import { Icon } from '@/ui/Icon';
@@ -32,20 +36,22 @@ const keyOf = ({ registrationId }: MarksAuditItem) => String(registrationId);
 /** The marshals' finish marks against the passes in the riders' tracks, with the two ways to correct them. */
 export function MarksAuditScreen() {
   const params = useLocalSearchParams<{ id: string; day?: string }>();
-  const day = dayOfQuery(params.day);
+  const [day, setDay] = useState(dayOfQuery(params.day));
+  const event = useApi<EventRecord>(apiPath`/events/${params.id}`, { onFocus: false }).data;
   const race = apiPath`/events/${params.id}/race`;
   const path = `${race}/marks-audit?day=${day}`;
   const { data, error, loading, reload } = useLoad<MarksAudit>(path, (show) =>
     readFresh<MarksAudit>(path).then(show),
   );
   useErrorToast(error);
+  const reloadShown = useLatest(reload); // after a correction, the other day may be shown
   const [showsAll, setShowsAll] = useState(false);
   const [busy, setBusy] = useState<unknown[]>([]);
   const riders = listOf(data?.items);
 
   async function correct(instant: unknown, send: () => Promise<unknown>, done?: string) {
     setBusy((now) => [...now, instant]);
-    if (await runAction(send, { done })) await reload();
+    if (await runAction(send, { done })) await reloadShown.current();
     setBusy((now) => now.filter((one) => one !== instant));
   }
 
@@ -92,6 +98,9 @@ export function MarksAuditScreen() {
         data && `расхождения у ${data.withIssues ?? 0} из ${riders.length}`,
       )}
     >
+      {event && isTwoDay(event) ? (
+        <DayTabs day={day} onChange={setDay} style={{ marginHorizontal: 16, marginBottom: 10 }} />
+      ) : null}
       {!data ? (
         <NotLoaded error={error} loading={loading} reload={reload} />
       ) : data.noFinish ? (

@@ -2,7 +2,7 @@ import { useMemo, useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
 import { arrivalsAt } from '@/core/api/arrived';
-import { type Id } from '@/core/api/record';
+import { type Id, sameId } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { isPlaced } from '@/geo/place';
 import { type QualificationCheckpoint } from '@/race/course/records';
@@ -15,10 +15,11 @@ import { EditInfoModal, type PointWording } from '../checkpoints/EditInfoModal';
 import { usePointEditing } from '../checkpoints/editing';
 import { MarshalModal } from '../checkpoints/MarshalModal';
 import { PointPicker } from '../checkpoints/PointPicker';
-import { type Draft } from '../checkpoints/points';
+import { type Draft, rebasedPoint } from '../checkpoints/points';
 import { deleting } from '../questions';
 import { readQualificationPoints } from '../reading';
 import {
+  draftOf,
   type ModeProps,
   nextPosition,
   qualificationCourse,
@@ -49,11 +50,17 @@ export function PointsMode({ eventId, setup, change, reload }: ModeProps) {
     [checkpoints],
   );
 
-  async function savePoint(point: Draft): Promise<boolean> {
-    if (!isPlaced(point)) {
+  async function overNewest(opened: Draft, filled: Draft): Promise<Draft> {
+    const newest = (await readQualificationPoints(eventId)).find(({ id }) => sameId(id, filled.id));
+    return newest ? rebasedPoint(opened, filled, draftOf(newest)) : filled;
+  }
+
+  async function savePoint(filled: Draft, opened: Draft): Promise<boolean> {
+    if (!isPlaced(filled)) {
       showToast({ text: 'Укажите координаты', tone: 'danger' });
       return false;
     }
+    const point = filled.id === undefined ? filled : await overNewest(opened, filled);
     const { id, type, extraName, lat, lng, place } = point;
     const body = { type, name: extraName || null, lat, lng, position: place };
     const add = () =>
@@ -75,19 +82,23 @@ export function PointsMode({ eventId, setup, change, reload }: ModeProps) {
     return true;
   }
 
+  /** All anew: after a lost request two may share a position, and could never change places. */
+  async function renumber(cps: QualificationCheckpoint[]) {
+    for (const [position, cp] of cps.entries())
+      if (cp.position !== position) await write.patch(pathOf(cp.id), { position });
+    await reload();
+  }
+
   async function deleteCp({ id }: QualificationCheckpoint) {
     await write.delete(pathOf(id));
     change((now) => ({ checkpoints: now.checkpoints.filter((one) => one.id !== id) }));
+    await renumber(course.cps.filter((one) => one.id !== id));
   }
 
   async function moveCp(rank: number, step: number) {
-    const [one, other] = [course.cps[rank], course.cps[rank + step]];
-    if (!one || !other) return;
-    await Promise.all([
-      write.patch(pathOf(one.id), { position: other.position }),
-      write.patch(pathOf(other.id), { position: one.position }),
-    ]);
-    await reload();
+    const cps = [...course.cps];
+    cps.splice(rank + step, 0, ...cps.splice(rank, 1));
+    await renumber(cps);
   }
 
   return (
@@ -100,9 +111,7 @@ export function PointsMode({ eventId, setup, change, reload }: ModeProps) {
         cpsLabel="пром. КП"
         onCreate={(type) => editing.edit({ type, extraName: '', place: 0 })}
         onAdd={() => editing.edit({ type: 'CP', extraName: '', place: nextPosition(course.cps) })}
-        onEdit={({ id, type, name, lat, lng, position }) =>
-          editing.edit({ id, type, lat, lng, extraName: name ?? '', place: position ?? 0 })
-        }
+        onEdit={(point) => editing.edit(draftOf(point))}
         onSetMarshal={setPosting}
         onDelete={(cp) => run(() => deleteCp(cp), deleting('Удалить КП?'))}
         onMove={(rank, step) => run(() => moveCp(rank, step))}

@@ -2,7 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { type ComponentType, useRef, useState } from 'react';
 
 import { useLoad } from '@/core/load/load';
-import { useOnReturn } from '@/core/load/screenFocus';
+import { useFrontReading, useOnReturn } from '@/core/load/screenFocus';
 import { own } from '@/core/ownKey';
 import { consoleOf } from '@/race/page/console';
 import { Screen } from '@/ui/screen';
@@ -37,6 +37,7 @@ export function QualificationScreen() {
     visit.current++;
     return reload(); // shows a track that was recorded meanwhile
   });
+  useFrontReading(reload);
   useErrorToast(error);
 
   return (

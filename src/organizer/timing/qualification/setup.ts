@@ -7,7 +7,13 @@ import {
   type QualificationTrack,
 } from '@/race/course/records';
 
-import { postedMarshals, readRecentMarshals, type RecentMarshal } from '../checkpoints/points';
+import {
+  type Draft,
+  placeOf,
+  postedMarshals,
+  readRecentMarshals,
+  type RecentMarshal,
+} from '../checkpoints/points';
 import { type Course, PIN } from '../course';
 import { readEvent, readIfAny, readQualificationPoints } from '../reading';
 
@@ -61,7 +67,15 @@ export const qualificationCourse = (points: QualificationCheckpoint[]): Course<Q
   finish: points.find(({ type }) => type === 'FINISH'),
 });
 
-/** Above all others: a deletion leaves a gap, and two points of one position could never change places. */
+export const draftOf = ({ id, type, name, position, ...at }: QualificationCheckpoint): Draft => ({
+  id,
+  type,
+  ...placeOf(at),
+  extraName: name ?? '',
+  place: position ?? 0,
+});
+
+/** Above all others, whatever gaps a deletion may have left. */
 export const nextPosition = (cps: QualificationCheckpoint[]): number =>
   cps.reduce((next, { position }) => Math.max(next, (position ?? 0) + 1), 0);
 

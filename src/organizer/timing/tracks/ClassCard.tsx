@@ -29,7 +29,7 @@ import {
   storedAt,
   uploadTrack,
 } from '../trackFiles';
-import { hasTrack, lendersOf, trackName } from './classTracks';
+import { hasTrack, lendersOf, lossWith, trackName } from './classTracks';
 
 type ClassCardProps = {
   eventId: string;
@@ -103,10 +103,10 @@ export function ClassCard({ eventId, day, raceClass, classes, routes, onShow, re
     });
   }
 
-  const remove = ({ id }: RaceRoute) =>
+  const remove = (route: RaceRoute) =>
     run(
-      () => write.delete(apiPath`/routes/${id}`).then(reload),
-      deleting('Удалить трек?', 'Это действие нельзя отменить'),
+      () => write.delete(apiPath`/routes/${route.id}`).then(reload),
+      deleting('Удалить трек?', lossWith(route, raceClass, routes)),
     );
 
   return (

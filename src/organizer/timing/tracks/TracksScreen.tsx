@@ -3,7 +3,7 @@ import { useState } from 'react';
 
 import { listOf } from '@/core/api/record';
 import { useLoad } from '@/core/load/load';
-import { useOnReturn } from '@/core/load/screenFocus';
+import { useFrontReading, useOnReturn } from '@/core/load/screenFocus';
 import { type EventRecord } from '@/events/records/event';
 import { type DayRoutes } from '@/race/course/records';
 import { dayOfQuery } from '@/race/results/DayTabs';
@@ -28,6 +28,7 @@ export function TracksScreen() {
     Promise.all([readEvent(eventId), readRoutes(eventId, day)]).then(show),
   );
   useOnReturn(reload); // shows a track that was recorded meanwhile
+  useFrontReading(reload);
   useErrorToast(error);
   const [event, routes = NO_ROUTES] = data ?? [];
   const [open, setOpen] = useState<OpenMap | null>(null);

@@ -1,5 +1,5 @@
 import { listOf, sameId } from '@/core/api/record';
-import { classColor } from '@/events/classes';
+import { classColor, classLabel } from '@/events/classes';
 import { type EventClass } from '@/events/records/race';
 import { isPlaced } from '@/geo/place';
 import { type MapMarker } from '@/maps/view/types';
@@ -23,6 +23,19 @@ export const lendersOf = (taker: EventClass, classes: EventClass[], { routes }: 
     .map((raceClass) => ({ raceClass, route: routeOfClass(routes, raceClass.id)! }))
     .filter(({ raceClass, route }) => raceClass.id !== taker.id && hasTrack(route))
     .slice(0, MOST_OFFERED);
+
+/** What goes when the track of a class is deleted: it may be the track of others as well. */
+export function lossWith(route: RaceRoute, { id }: EventClass, { routes }: DayRoutes): string {
+  const others = listOf(route.classes).filter((one) => !sameId(one.id, id));
+  const names = others.map(({ name }) => `«${classLabel(name)}»`).join(', ');
+  return [
+    names && `По нему ${others.length > 1 ? 'едут и классы' : 'едет и класс'} ${names}.`,
+    listOf(routes).length === 1 && 'Это последний трек дня: с ним из редактора уйдут и все КП.',
+    'Это действие нельзя отменить',
+  ]
+    .filter(Boolean)
+    .join(' ');
+}
 
 /** The points that the class has to pass, as far as they are placed. */
 export function classMarkers({ id, name }: EventClass, routes: DayRoutes): MapMarker[] {

@@ -1,13 +1,27 @@
 import { courseGpxOf } from '@/geo/gpx';
 
 import { importedText, parseGpx } from '../trackFiles';
-import { classMarkers, lendersOf } from './classTracks';
+import { classMarkers, lendersOf, lossWith } from './classTracks';
 
 const classes = [...'abcdefg'].map((id) => ({ id, name: id }));
 
 test('a track is offered from the first four other classes that have one', () => {
   const routes = classes.map(({ id }) => ({ id, classes: [{ id }], gpxUrl: id === 'b' ? null : 'file' }));
   expect(lendersOf(classes[2]!, classes, { routes }).map(({ route }) => route.id)).toEqual([...'adef']);
+});
+
+test.each([
+  [['a'], 2, 'Это действие нельзя отменить'],
+  [['a', 'b'], 2, 'По нему едет и класс «b». Это действие нельзя отменить'],
+  [
+    ['a', 'b', 'c'],
+    1,
+    'По нему едут и классы «b», «c». Это последний трек дня: с ним из редактора уйдут и все КП. Это действие нельзя отменить',
+  ],
+])('with the track of %j, one of %s, goes: %s', (ids, count, loss) => {
+  const route = { id: 1, classes: ids.map((id) => ({ id, name: id })) };
+  const routes = [route, { id: 2 }].slice(0, count);
+  expect(lossWith(route, classes[0]!, { routes })).toBe(loss);
 });
 
 test('a class’s map has the placed points that the class must pass', () => {
