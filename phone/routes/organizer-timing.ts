@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react-native';
+import { fireEvent, screen } from '@testing-library/react-native';
 
 import { EVENT } from '@server/world/events';
 
@@ -46,6 +46,16 @@ openRoutes({
       url: `/organizer/qualification?eventId=${ahead}&tab=cps`,
       as,
       steps: [{ press: 'Добавить промежуточный КП' }, { press: 'Сохранить' }, { see: 'Укажите координаты' }],
+    },
+    {
+      url: `/organizer/qualification?eventId=${today}&tab=cps`,
+      as,
+      // One of two requests was lost: both checkpoints have the same place.
+      prepare: ({ course }) => course.qualificationPoints.forEach((point) => (point.position = 0)),
+      steps: [
+        () => fireEvent.press(screen.getAllByLabelText('Развернуть')[0]!),
+        () => expect(screen.getByLabelText('КП-1')).toBeTruthy(), // without a name of its own, and now the first
+      ],
     },
     {
       url: `/organizer/qualification?eventId=${today}&tab=penalties`,
