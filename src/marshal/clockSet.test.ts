@@ -104,3 +104,37 @@ test('a marshal who opens his scanner no more learns all the same that times may
   expect(day.phone.told).toEqual(['Проверьте время отметок']);
   day.compare();
 });
+
+describe('where nobody tells the time', () => {
+  const held = (day: RaceDay) => day.world.timing.attempts.flatMap(({ marks }) => marks);
+
+  test.each([
+    [20_000, 0, 'not one leaves the phone before the clock has been put right'],
+    [120_000, 90_000, 'they leave after a minute'],
+  ])('marks of a return wait: after %d ms %s', async (troubleMs, leftAfterMs, _) => {
+    const day = await raceDay({ riders: 3 });
+    day.startAll();
+    const finish = await day.open(POINT.day1.finish);
+    day.tellNoTime(503);
+    await day.sleep(20 * MINUTE_MS, leftAfterMs ? 0 : OFF_MS);
+    for (let number = 1; number <= 3; number++) await day.fix(finish, number);
+    await day.pass(troubleMs - 5000);
+    expect(held(day)).toHaveLength(leftAfterMs ? 3 : 0);
+    day.tellNoTime(200);
+    await day.pass(20_000);
+    day.compare();
+  });
+
+  test('a network on which every answer takes over five seconds sets the clock as well as it can', async () => {
+    const day = await raceDay({ riders: 3 });
+    day.startAll();
+    const finish = await day.open(POINT.day1.finish);
+    day.through('crawling');
+    await day.sleep(20 * MINUTE_MS, OFF_MS);
+    for (let number = 1; number <= 3; number++) await day.fix(finish, number);
+    await day.pass(150_000);
+    const errors = held(day).map(({ at }, i) => Math.abs(Date.parse(at) - day.pressed[i]!.at));
+    expect(errors).toHaveLength(3);
+    expect(Math.max(...errors)).toBeLessThan(6000);
+  });
+});

@@ -19,6 +19,9 @@ export const raceDayName = (event: EventRecord | null | undefined, day: number |
 export const cpOrderKey = (point: Point): number =>
   point.type === 'START' ? -1 : point.type === 'FINISH' ? 1_000_000 : (numberOf(point) ?? 500);
 
+/** A name that begins with its number: "КП-2 Седловина". */
+const NUMBERED = /^(?:кп|cp|checkpoint)[\s-]*(\d*)[\s.:–—-]*/i;
+
 /** "Старт гонки", "КП 2 квалификации · Брод" */
 export function cpTitle(point: Point, isQual: boolean | null | undefined): string {
   const phase = isQual ? 'квалификации' : 'гонки';
@@ -28,5 +31,7 @@ export function cpTitle(point: Point, isQual: boolean | null | undefined): strin
     .trim()
     .replace(/\((день \d|квал\.)\)$/i, '')
     .trim();
-  return dotted(`${cpNumbered(point)} ${phase}`, !/^(кп|cp|checkpoint)[\s-]*\d*$/i.test(name) && name);
+  const [before = '', number] = NUMBERED.exec(name) ?? [];
+  const isSaid = before === name || number === String(numberOf(point));
+  return dotted(`${cpNumbered(point)} ${phase}`, isSaid ? name.slice(before.length) : name);
 }

@@ -35,6 +35,23 @@ test.each<[string, keyof typeof NETWORKS]>([
   },
 );
 
+test('finishes that wait for a checkpoint without a network are sent ever more seldom, and still arrive', async () => {
+  const day = await raceDay({ riders: 50 });
+  day.startAll();
+  day.world.course.checkpoints.find(({ id }) => id === POINT.day1.cp1)!.marshalId = 37;
+  const finish = await day.open(POINT.day1.finish);
+  day.through('none');
+  for (let number = 1; number <= 50; number++) await day.fix(finish, number);
+  day.through('good');
+  await day.pass(10 * 60_000);
+  const before = day.asked();
+  await day.pass(2 * 60_000);
+  expect(day.asked() - before).toBeLessThan(150);
+  await day.passAll(POINT.day1.cp1);
+  await day.pass(2 * 60_000 + 15_000);
+  day.compare();
+});
+
 test('marks outlive the sign-in of somebody else, who is no marshal', async () => {
   const day = await raceDay({ riders: 30 });
   day.startAll();
@@ -155,6 +172,23 @@ describe('a rider who has missed checkpoints', () => {
     day.through('good');
     await day.pass(15_000);
     expect(passes().map(({ checkpointId }) => checkpointId)).toEqual([POINT.day1.cp1, POINT.day1.finish]);
+  });
+
+  test('is asked about again by a tap on his mark: the way back leaves it waiting, and a penalty keeps its time', async () => {
+    const [mark] = (await day.app().pending(RACE)).failed;
+    finish.change({ prompt: null });
+    for (const digit of '77') day.app().typeDigit(finish, digit);
+    await day.pass(30_000);
+    day.app().askAbout(finish, mark!.id);
+    expect(finish.state.get().prompt).toMatchObject({ rider: { num: '1' }, markId: mark!.id });
+    day.through('none');
+    void day.app().forceCp(finish);
+    await day.pass(1000);
+    day.through('good');
+    await day.pass(15_000);
+    expect(finish.state.get()).toMatchObject({ prompt: null, typed: '77' });
+    expect(passes()).toMatchObject([{ checkpointId: POINT.day1.finish }]);
+    expect(Math.abs(Date.parse(passes()[0]!.at) - day.pressed[0]!.at)).toBeLessThan(1000);
   });
 
   test('has missed them, though he passes them on the next lap', async () => {

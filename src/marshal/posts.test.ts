@@ -26,6 +26,8 @@ test.each([
   [{ type: 'START', name: 'Поляна' }, true, 'Старт квалификации'],
   [{ order: 3, name: 'кп-3' }, false, 'КП 3 гонки'],
   [{ position: 1, name: 'Брод (День 2)' }, true, 'КП 2 квалификации · Брод'],
+  [{ order: 2, name: 'КП-2 Седловина' }, false, 'КП 2 гонки · Седловина'],
+  [{ order: 2, name: 'КП-25 Седловина' }, false, 'КП 2 гонки · КП-25 Седловина'],
   [{ name: 'КП 5 у моста' }, false, 'КП гонки · КП 5 у моста'],
 ])('%j is titled', (point, isQual, title) => {
   expect(cpTitle(point, isQual)).toBe(title);

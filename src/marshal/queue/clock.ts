@@ -1,8 +1,9 @@
 import { AppState } from 'react-native';
 
-import { api, type ApiError } from '@/core/api/client';
+import { api } from '@/core/api/client';
+import { isOnline } from '@/platform/network/network';
 
-import { CLOCK_SET, mayPassLater } from './failures';
+import { CLOCK_SET, isOffline, mayPassLater } from './failures';
 import { file, type MarshalQueueItem, type RefusedMark, type Stretch } from './queueFile';
 import { clockOf } from '../records';
 
@@ -14,6 +15,8 @@ import { clockOf } from '../records';
 const ROUND_TRIP_MS = 5000;
 /** The client's shortest wait before it asks again. */
 const RETRIED_MS = 400;
+/** So long marks wait for a sure time. A server that restarts is back by then. */
+const PATIENCE_MS = 60_000;
 /** Less is only the time between the looks at the two clocks. */
 const JUMP_MS = 500;
 /** A phone's clock gains or loses as much in a day. */
@@ -29,6 +32,10 @@ let wasAway = false;
 let isSure = false;
 /** Since the start or the last return, if the clock is not sure. */
 let stretch: Stretch | null = null;
+/** Since when the server answers, but nothing sure, by the running clock. */
+let vagueSince: number | null = null;
+/** The quickest of its slow answers since the last return. */
+let best: { aheadMs: number; tookMs: number } | null = null;
 /** Jumps that have been taken out, and are not in the file yet. */
 let takenOut = 0;
 
@@ -58,6 +65,7 @@ export function nowMs(): number {
     stretch ??= isSure ? null : firstStretch();
     stretch = newStretch(isBack ? CERTAIN : jump);
     isSure = false;
+    best = null;
   }
   if (isBack || (jump > JUMP_MS && !wasAway)) {
     takenOut -= jump;
@@ -96,9 +104,9 @@ function moved<M extends MarshalQueueItem>(mark: M, byMs: number): M {
  * When the clock was set, as the numbers of stretches: surely not before the first, surely before the last. An absence
  * over which the two clocks have disagreed by less cannot hide it.
  */
-function whenSet(stretches: Stretch[], aheadMs: number): [number, number] {
+function whenSet(stretches: Stretch[], aheadMs: number, errorMs: number): [number, number] {
   const widest = Math.max(...stretches.map(({ gap }) => gap));
-  const least = widest === CERTAIN ? widest : Math.min(widest, -aheadMs - ROUND_TRIP_MS);
+  const least = widest === CERTAIN ? widest : Math.min(widest, -aheadMs - errorMs);
   const numbers = stretches.filter(({ gap }) => gap >= least).map(({ number }) => number);
   return [Math.min(...numbers), Math.max(...numbers)];
 }
@@ -126,12 +134,12 @@ function doubtOf(marks: MarshalQueueItem[], byMs: number): RefusedMark[] {
  * The server is so much ahead of what this phone took for its time. Unsure marks are moved by it if they were surely made
  * after the clock was set. None has been sent yet, for the server knows a repeated mark by its time.
  */
-const setRight = (aheadMs: number): Promise<void> =>
+const setRight = (aheadMs: number, errorMs = ROUND_TRIP_MS): Promise<void> =>
   file.change(({ items, failed, isMeasured }) => {
     // The clock may have been set before this start, and nobody has pressed since.
     if (!isSure) stretch ??= firstStretch();
     const stretches = [...unsureMarks().map(({ unsure }) => unsure!), ...(stretch ? [stretch] : [])];
-    const [first, last] = isMeasured ? whenSet(stretches, aheadMs) : [0, 0];
+    const [first, last] = isMeasured ? whenSet(stretches, aheadMs, errorMs) : [0, 0];
     const doubted = unsureMarks().filter(({ unsure }) => unsure!.number >= first && unsure!.number < last);
     const settled = <M extends MarshalQueueItem>({ unsure, ...mark }: M) =>
       (unsure && unsure.number >= last ? moved(mark as M, aheadMs) : mark) as M;
@@ -144,8 +152,13 @@ const setRight = (aheadMs: number): Promise<void> =>
     takenOut = 0;
     stretch = null;
     isSure = true;
+    vagueSince = null;
+    best = null;
     return change;
   });
+
+/** Whether a vague answer has to do: for a minute there has been no better one, on a network that works. */
+const isLongVague = (): boolean => last.running - (vagueSince ??= last.running) >= PATIENCE_MS;
 
 async function measure(isSecond = false): Promise<boolean> {
   await file.loaded();
@@ -155,7 +168,11 @@ async function measure(isSecond = false): Promise<boolean> {
   try {
     health = await api.get('/health');
   } catch (error) {
-    if (mayPassLater(error as ApiError)) return false;
+    if (isOffline(error)) {
+      if (!(await isOnline())) vagueSince = null;
+      return false;
+    }
+    if (mayPassLater(error) && !isLongVague()) return false;
     health = {}; // a server that tells no time
   }
   nowMs();
@@ -165,8 +182,17 @@ async function measure(isSecond = false): Promise<boolean> {
   const aheadMs = Math.round(Date.parse(health.time ?? '') - (asked.wall + wallTookMs / 2) - offset());
   // What the way there and back explains is no difference: a slow network must not set a clock that is right.
   const isRight = Number.isNaN(aheadMs) || Math.abs(aheadMs) <= tookMs / 2;
-  // A slow answer can only confirm what a quick one has once found.
-  if (tookMs >= ROUND_TRIP_MS && !(isRight && file.now().isMeasured)) return false;
+  // A slow answer can only confirm what a quick one has once found. Where there are no quick ones, the best one counts.
+  const isSlow = tookMs >= ROUND_TRIP_MS && !(isRight && file.now().isMeasured);
+  const isTold = !Number.isNaN(aheadMs);
+  if (isSlow && isTold) {
+    if (tookMs < (best?.tookMs ?? Infinity)) best = { aheadMs: isRight ? 0 : aheadMs, tookMs };
+    if (!isLongVague()) return false;
+  }
+  if (best && (isSlow || !isTold)) {
+    await setRight(best.aheadMs, Math.max(ROUND_TRIP_MS, best.tookMs / 2));
+    return true;
+  }
   // The client may have asked several times until there was a network: then the answer was not given half-way.
   if (!isRight && !isSecond && tookMs >= RETRIED_MS) return measure(true);
   await setRight(isRight ? 0 : aheadMs);

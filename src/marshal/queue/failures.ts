@@ -34,6 +34,12 @@ export const isTriedAgain = ({ path, code, missedCps }: RefusedMark): boolean =>
 /** The code of what is no refusal, but a doubt: whether the phone's clock was set before these marks, or after them. */
 export const CLOCK_SET = 'CLOCK_SET';
 
+/** Where the server has given none. */
+export const NO_REASON = 'Сервер не принял отметку';
+
+/** Riders do not start twice. */
+export const STARTED_BEFORE = 'Уже стартовали раньше. Время прежнее';
+
 /** The words of a refusal, unless they are the client's stand-in for none. */
 export const serverText = ({ message }: ApiError): string | null =>
   message && message !== 'Ошибка сервера' ? message : null;

@@ -1,15 +1,28 @@
-import { api, type ApiError } from '@/core/api/client';
+import { api, ApiError } from '@/core/api/client';
 import { noConnection } from '@/core/api/error';
 import { getOwnerId } from '@/core/api/token';
 import { isOnline } from '@/platform/network/network';
 
 import { checkClock, unsureSince } from './clock';
-import { isNeedless, isTriedAgain, isUndecided, mayPassLater, serverText } from './failures';
+import {
+  isNeedless,
+  isTriedAgain,
+  isUndecided,
+  mayPassLater,
+  NO_REASON,
+  serverText,
+  STARTED_BEFORE,
+} from './failures';
 import { file, type Mark, type MarshalQueueItem, type RefusedMark } from './queueFile';
 
 // One queue for all events and all scanners. Whoever is signed in sends it, also what others have pressed.
 
 export const subscribe = file.subscribe;
+
+const setUnheard = (id: string, unheard?: true): Promise<void> =>
+  file.change(({ items }) => ({
+    items: items.map((mark) => (mark.id === id ? { ...mark, unheard } : mark)),
+  }));
 
 /** Marks whose press is not over: it alone tells of them, and sends them. */
 const held = new Set<string>();
@@ -20,8 +33,12 @@ const firstSendings = new Map<string, Promise<unknown>>();
 const stored = (id: string): MarshalQueueItem | RefusedMark | undefined =>
   [...file.now().items, ...file.now().failed].find((mark) => mark.id === id);
 
-/** It stands among the refused marks. */
-export const isRefused = (id: string): boolean => file.now().failed.some((mark) => mark.id === id);
+/** Also those whose press is not over. */
+export const unsent = (): MarshalQueueItem[] => file.now().items;
+
+/** The mark of that id, if it stands among the refused ones. */
+export const refusedOf = (id: string): RefusedMark | undefined =>
+  file.now().failed.find((mark) => mark.id === id);
 
 /** Since the press, the clock may have been measured and the time been set right. */
 const timesOf = ({ body: { passedAt, startTime } }: MarshalQueueItem) => ({
@@ -37,6 +54,7 @@ export function holdMark(markId?: string) {
   const id = markId ?? `${Date.now()}-${Math.random().toString(36).slice(2, 8)}`;
   held.add(id);
   const owner = getOwnerId().catch(() => null);
+  const online = isOnline().catch(() => true);
   let wasRefused = false;
   const taken = { id, queuedAt: new Date().toISOString(), unsure: unsureSince() };
   const isOther = (mark: MarshalQueueItem) => mark.id !== id;
@@ -52,6 +70,7 @@ export function holdMark(markId?: string) {
       : { ...mark, ...taken };
   const put = async (mark: Mark | null, why?: ApiError) => {
     const by = await owner;
+    again.delete(id);
     await file.change(({ items, failed }) => {
       const item = mark && { ...withStoredTime(mark, stored(id)), by };
       return {
@@ -69,6 +88,9 @@ export function holdMark(markId?: string) {
       const request = isFinal
         ? api.handOver<Answer>(mark.path, mark.body)
         : saved.then(() => deliver<Answer>(id));
+      // Without a network it has not left the phone: the next answer will be the first.
+      if (mark.body.registrationIds)
+        request.catch(async () => (await online) || (await setUnheard(id, true)));
       return { saved, request };
     },
     /** Not to be sent, or not yet. Its time stays for whoever adds it by hand. */
@@ -99,16 +121,24 @@ async function deliver<Answer>(id: string): Promise<Answer | null> {
   return mark ? api.handOver<Answer>(mark.path, mark.body) : null;
 }
 
+/** The answer to a mark that the server has heard of for the first time. After a lost one, none may have started but by it. */
+function firstAnswer(answer: unknown): unknown {
+  if ((answer as { count?: number } | null)?.count === 0) throw new ApiError(STARTED_BEFORE, 409);
+  return answer;
+}
+
 /** Never beside its first sending, and not again if the server has answered that. */
-async function send({ id }: MarshalQueueItem): Promise<unknown> {
-  const first = firstSendings.get(id);
+async function send({ id, unheard }: MarshalQueueItem): Promise<unknown> {
+  const underWay = firstSendings.get(id);
   firstSendings.delete(id);
   try {
-    if (first) return await first;
+    if (underWay) return firstAnswer(await underWay);
   } catch (error) {
     if (!isUndecided(error)) throw error;
   }
-  return deliver(id);
+  if (!unheard) return deliver(id);
+  if (await isOnline()) await setUnheard(id);
+  return firstAnswer(await deliver(id));
 }
 
 export type Pending = { items: MarshalQueueItem[]; failed: RefusedMark[] };
@@ -124,9 +154,10 @@ export const dismissFailed = (id: string): Promise<void> =>
 
 const refusedMark = (item: MarshalQueueItem, refusal: ApiError): RefusedMark => ({
   ...item,
-  error: serverText(refusal) ?? 'Сервер не принял отметку',
+  error: serverText(refusal) ?? NO_REASON,
   code: refusal.code ?? null,
   missedCps: refusal.missedCps ?? null,
+  missedFinalFinish: refusal.missedFinalFinish,
   failedAt: new Date().toISOString(),
 });
 
@@ -135,6 +166,17 @@ export type Flushed = { sent: number; failed: number; left: number };
 /** Somebody else has signed in on this phone, who is no marshal here: the mark waits for whoever has pressed. */
 const isAnothers = async ({ by }: MarshalQueueItem, { status }: ApiError): Promise<boolean> =>
   status === 403 && Boolean(by) && by !== (await getOwnerId());
+
+/** When a refused mark was first and last sent once more, by the running clock. */
+const again = new Map<string, [since: number, last: number]>();
+const MOST_WAIT_MS = 120_000;
+
+/** What it waits for may be hours away: the longer it has waited, the longer it waits for its next try. */
+function isDue({ id }: RefusedMark): boolean {
+  const now = performance.now();
+  const [since, last] = again.get(id) ?? [now, -Infinity];
+  return now - last >= Math.min((last - since) / 3, MOST_WAIT_MS);
+}
 
 let stoppedBy: ApiError | null = null;
 /** What has ended the newest flush early. What a flush has left without that is another marshal's. */
@@ -148,13 +190,15 @@ async function sendAll(): Promise<Flushed> {
   const isFree = ({ id }: MarshalQueueItem) => !held.has(id);
   const isNext = (mark: MarshalQueueItem) => isFree(mark) && !tried.has(mark.id);
   const next = (): MarshalQueueItem | RefusedMark | undefined =>
-    file.now().items.find(isNext) ?? file.now().failed.find((mark) => isTriedAgain(mark) && isNext(mark));
+    file.now().items.find(isNext) ??
+    file.now().failed.find((mark) => isTriedAgain(mark) && isNext(mark) && isDue(mark));
 
   for (let item; (item = next());) {
     const { id } = item;
     const before = 'error' in item ? item : null;
     let refused: RefusedMark[] = [];
     tried.add(id);
+    if (before) again.set(id, [again.get(id)?.[0] ?? performance.now(), performance.now()]);
     try {
       await send(item);
       count.sent++;

@@ -29,6 +29,8 @@ export type MarshalQueueItem = Mark & {
   queuedAt: string;
   /** Who has pressed. A mark without a name belongs to whoever is signed in. */
   by?: string | null;
+  /** A start of several riders, made where there was no network: the server cannot have heard of it yet. */
+  unheard?: true;
   /** Its time was taken by a clock that nobody had measured since the app was away. It has not been sent yet. */
   unsure?: Stretch;
 };
@@ -36,6 +38,7 @@ export type RefusedMark = MarshalQueueItem & {
   error: string;
   code: string | null;
   missedCps: unknown;
+  missedFinalFinish?: boolean;
   failedAt: string;
 };
 

@@ -118,7 +118,8 @@ export function MarshalFixation({ eventId, checkpointId, mode }: Post) {
         <MissedCpDialog
           prompt={prompt}
           onForce={() => void forceCp(scanner)}
-          onClose={() => refuseCp(scanner)}
+          onRefuse={() => refuseCp(scanner)}
+          onClose={() => scanner.change({ prompt: null })}
         />
       ) : null}
     </Screen>

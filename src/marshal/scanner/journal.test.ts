@@ -38,3 +38,15 @@ test('at the finish only a rider’s best attempt has a place, and of equal time
     ['Попытка 1', undefined, 'Итог', '10:05'],
   ]);
 });
+
+test('in a race each class has its own places; a qualification has one list', () => {
+  const log = [
+    finish(1, 7, 600, { class_name: 'GOLD' }),
+    finish(2, 9, 700, { class_name: 'SILVER' }),
+    finish(3, 5, 730, { class_name: 'SILVER' }),
+  ];
+  const places = (mode: 'race' | 'qualification') =>
+    journalOf(log, 'finish', mode).map(({ place }) => place?.text);
+  expect(places('race')).toEqual(['2 место +0:30', '🥇 1 место', '🥇 1 место']);
+  expect(places('qualification')).toEqual(['3 место +2:10', '2 место +1:40', '🥇 1 место']);
+});

@@ -1,4 +1,5 @@
 import { dotted } from '@/core/text/names';
+import { type TimingMode } from '@/race/results/records';
 import { fmtMinutes } from '@/race/results/times';
 
 import { type CheckpointLogRow } from '../records';
@@ -18,8 +19,11 @@ const isClassified = (row: CheckpointLogRow) =>
   row.status === 'FINISHED' && isLastLap(row) && row.total_time_sec != null;
 const totalOf = (row: CheckpointLogRow) => Number(row.total_time_sec);
 
-/** By result: each rider's best one, among all who have finished at this line. */
-function placesOf(log: CheckpointLogRow[]) {
+/**
+ * By result: each rider's best one, among all of his class who have finished at this line. A qualification puts all
+ * classes into one order.
+ */
+function placesOf(log: CheckpointLogRow[], mode: TimingMode) {
   const best = new Map<unknown, CheckpointLogRow>();
   for (const row of log.filter(isClassified)) {
     const held = best.get(row.start_number);
@@ -28,10 +32,16 @@ function placesOf(log: CheckpointLogRow[]) {
   const ranked = [...best.values()].sort(
     (a, b) => totalOf(a) - totalOf(b) || (a.start_number ?? 0) - (b.start_number ?? 0),
   );
+  const rivals = new Map<unknown, CheckpointLogRow[]>();
   return new Map(
-    ranked.map((row, i) => {
-      const text = i ? `${i + 1} место +${fmtMinutes(totalOf(row) - totalOf(ranked[0]!))}` : '🥇 1 место';
-      return [row.result_id, { text, isFirst: !i }];
+    ranked.map((row) => {
+      const group = mode === 'race' ? row.class_name : null;
+      const faster = rivals.get(group) ?? [];
+      rivals.set(group, faster);
+      const gap = totalOf(row) - totalOf(faster[0] ?? row);
+      const place = faster.push(row);
+      const text = place > 1 ? `${place} место +${fmtMinutes(gap)}` : '🥇 1 место';
+      return [row.result_id, { text, isFirst: place === 1 }];
     }),
   );
 }
@@ -52,8 +62,8 @@ function timeOf(row: CheckpointLogRow, kind: Kind): JournalLine['time'] {
 }
 
 /** Newest first. */
-export function journalOf(log: CheckpointLogRow[], kind: Kind): JournalLine[] {
-  const places = placesOf(kind === 'finish' ? log : []);
+export function journalOf(log: CheckpointLogRow[], kind: Kind, mode: TimingMode = 'race'): JournalLine[] {
+  const places = placesOf(kind === 'finish' ? log : [], mode);
   const results = new Map<unknown, Set<unknown>>();
   for (const { start_number, result_id } of log) {
     results.set(start_number, (results.get(start_number) ?? new Set()).add(result_id));

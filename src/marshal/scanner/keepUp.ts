@@ -1,6 +1,6 @@
 import { poll } from '@/core/load/polling';
 
-import { flushQueue, loadCheckpoint, loadLog } from './loads';
+import { flushQueue, loadCheckpoint, loadLines, loadLog } from './loads';
 import { type Scanner } from './state';
 import { checkClock, isClockSure } from '../queue/clock';
 
@@ -20,6 +20,11 @@ export function keepUp(scanner: Scanner): () => void {
     poll(
       () => loadLog(scanner),
       () => 15_000,
+    ),
+    // The organiser may replace the start list until the last line has gone.
+    poll(
+      () => loadLines(scanner),
+      () => 30_000,
     ),
     poll(
       () => scanner.riders.reload(),

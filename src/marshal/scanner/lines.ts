@@ -26,12 +26,12 @@ export function nextLine({ list }: HeldLines, index: number, absent: readonly Id
   return at < 0 ? list.length : at;
 }
 
+/** Half of it at least: neither a rider who has left early makes a line gone, nor one who never came keeps it. */
+const isGone = (line: Line): boolean =>
+  line.riders.length > 0 && waiting(line).length <= line.riders.length / 2;
+
 /** Where the marshal stands who opens the scanner: behind the last line that has gone. */
-export const lineToStart = (lines: HeldLines): number =>
-  nextLine(
-    lines,
-    lines.list.findLastIndex(({ riders }) => riders.some(({ startedAt }) => startedAt)),
-  );
+export const lineToStart = (lines: HeldLines): number => nextLine(lines, lines.list.findLastIndex(isGone));
 
 export const lineOf = (lines: HeldLines | null, registrationId: Id): number | null =>
   lines?.list.find(({ riders }) => riders.some((rider) => sameId(rider.registrationId, registrationId)))
@@ -59,6 +59,9 @@ export function withStart(
   }));
   return { ...lines, list };
 }
+
+export const withStarts = (lines: HeldLines, marks: Mark[], day: number): HeldLines =>
+  marks.reduce((held, mark) => withStart(held, mark, day), lines);
 
 /** Until the line at that index is due: an interval after the one before it, or else at its planned time. */
 export function secondsToLine(

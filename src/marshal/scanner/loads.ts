@@ -5,8 +5,8 @@ import { keepingSame } from '@/core/state/same';
 import { wholeNumber } from '@/core/text/numbers';
 import { type QualificationCheckpoint } from '@/race/course/records';
 
-import { isOffline, isTriedAgain, mayPassLater } from '../queue/failures';
-import { flush, pending, whatStopped } from '../queue/queue';
+import { isOffline, isTriedAgain } from '../queue/failures';
+import { flush, pending, refusedOf, whatStopped } from '../queue/queue';
 import { type Mark } from '../queue/queueFile';
 import { loadPost, loadSavedLines, saveLines, savePosts } from '../queue/saved';
 import {
@@ -16,7 +16,7 @@ import {
   type Post,
   type StartLines,
 } from '../records';
-import { heldLines, lineToStart, withStart } from './lines';
+import { heldLines, lineToStart, withStarts } from './lines';
 import { STALLED_MS } from './press';
 import { clearNumber, kindOf, type Scanner } from './state';
 
@@ -99,16 +99,21 @@ export async function loadLines(scanner: Scanner): Promise<void> {
   // The answer knows neither the starts that are still queued, nor those that left the queue while it was on its way.
   const queuedBefore = (await pending(eventId)).items;
   const show = (sent: HeldLines | null, queued: Mark[]) => {
-    const lines = sent && queued.reduce((held, mark) => withStart(held, mark, day), sent);
-    change({ lines, ...(lines && !state.get().isLineChosen && { lineIndex: lineToStart(lines) }) });
+    const { lines: before, lineIndex, isLineChosen } = state.get();
+    const lines = sent && keepingSame(before, withStarts(sent, queued, day));
+    const most = lines?.list.length ?? Infinity;
+    change({
+      lines,
+      lineIndex: lines && !isLineChosen ? lineToStart(lines) : Math.min(lineIndex, most),
+    });
   };
-  const reading = readLines(eventId, day).catch((error) => (mayPassLater(error) ? undefined : null));
+  const reading = readLines(eventId, day).catch((error) => void logFailure('lines', error));
   // A scanner that has been closed and opened again takes up the lines that it had.
   const saved = state.get().lines ? null : await loadSavedLines(eventId, day);
   if (saved && !state.get().lines) show(saved, queuedBefore);
 
   const sent = await reading;
-  if (sent === undefined) return; // no answer: the lines stay, and so does the one that the marshal has turned to
+  if (sent === undefined) return; // a failure: the lines stay, and so does the one that the marshal has turned to
   const queued = [...queuedBefore, ...(await pending(eventId)).items];
   if (!counts()) return;
   show(sent, queued);
@@ -118,9 +123,8 @@ export async function loadLines(scanner: Scanner): Promise<void> {
 /** What was missing may have come while the marshal was thinking: his mark is taken, and a second one would be false. */
 function forgetSettled(scanner: Scanner): void {
   const { prompt, takenBy } = scanner.state.get();
-  if (!takenBy?.mark.isSettled()) return;
-  clearNumber(scanner, takenBy);
-  if (prompt?.markId === takenBy.mark.id) scanner.change({ prompt: null });
+  if (prompt && !refusedOf(prompt.markId)) scanner.change({ prompt: null });
+  if (takenBy?.mark.isSettled()) clearNumber(scanner, takenBy);
 }
 
 /** Only a scanner whose own event has marks to send sends the queue. It then sends all of it. */

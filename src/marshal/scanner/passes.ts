@@ -10,8 +10,9 @@ import { fmtMinutes } from '@/race/results/times';
 import { openConfirm, showError, showToast } from '@/ui/sheets';
 
 import { scannerPath } from '../openScanner';
-import { isNeedless, serverText } from '../queue/failures';
-import { dismissFailed } from '../queue/queue';
+import { isNeedless, NO_REASON } from '../queue/failures';
+import { dismissFailed, refusedOf } from '../queue/queue';
+import { type Mark } from '../queue/queueFile';
 import { type CpPassAnswer, type MarshalMark } from '../records';
 import { BUZZ, lookUp, QUEUED, sendMark } from './fixation';
 import { loadLog } from './loads';
@@ -22,6 +23,7 @@ import {
   clearNumber,
   isTypedOn,
   kindOf,
+  type MissedCpPrompt,
   pressed,
   refusedPress,
   type Scanner,
@@ -31,7 +33,12 @@ import {
 
 type Outcome = Banner & { buzz?: number | number[] };
 
-function outcomeOf(answer: CpPassAnswer, { num, name }: Typed, atFinish: boolean, forced: boolean): Outcome {
+function outcomeOf(
+  answer: CpPassAnswer,
+  { num, name }: MissedCpPrompt['rider'],
+  atFinish: boolean,
+  forced: boolean,
+): Outcome {
   if (!forced && (answer.duplicate || answer.healed))
     return { tone: 'info', title: `#${num}: отметка уже на сервере` };
   if (atFinish && answer.isFinalLap) {
@@ -45,23 +52,26 @@ function outcomeOf(answer: CpPassAnswer, { num, name }: Typed, atFinish: boolean
     };
   }
   const fixed = { sub: name, buzz: BUZZ.fixed };
-  if (forced) return { ...fixed, tone: 'amber', title: `КП #${num} [ШТРАФ]` };
   const lap = `КРУГ ${answer.lapNumber ?? '—'} из ${answer.totalLaps ?? '—'}`;
-  return { ...fixed, tone: 'accent', title: `${atFinish ? lap : 'КП'} · #${num}` };
+  if (!forced) return { ...fixed, tone: 'accent', title: `${atFinish ? lap : 'КП'} · #${num}` };
+  const where = atFinish && answer.lapNumber ? `${lap} ·` : 'КП';
+  return { ...fixed, tone: 'amber', title: `${where} #${num} [ШТРАФ]` };
 }
 
 const isAtFinish = ({ state }: Scanner) => kindOf(state.get().checkpoint) === 'finish';
 const markOf = (scanner: Scanner, num: string, body: MarshalMark) =>
   ({ num, body, label: isAtFinish(scanner) ? 'ФИНИШ' : 'КП' }) as const;
 
-async function sendPass(scanner: Scanner, press: Press, rider: Typed, body: MarshalMark) {
-  const atFinish = isAtFinish(scanner);
-  const path = passPath(scanner, rider.regId, scanner.checkpointId);
-  const mark = { path, ...markOf(scanner, rider.num, body) };
+async function sendPass(
+  scanner: Scanner,
+  press: Press,
+  rider: MissedCpPrompt['rider'],
+  mark: Omit<Mark, 'eventId'>,
+) {
   const answer = await sendMark<CpPassAnswer>(scanner, press, mark);
   clearNumber(scanner, press);
   if (answer === QUEUED) return;
-  const { buzz, ...banner } = outcomeOf(answer, rider, atFinish, Boolean(body.force));
+  const { buzz, ...banner } = outcomeOf(answer, rider, mark.label === 'ФИНИШ', Boolean(mark.body.force));
   if (buzz) vibrate(buzz);
   scanner.show(banner);
   void loadLog(scanner);
@@ -80,6 +90,8 @@ async function moveMarkToRightScanner(
   const mode = target.mode === 'race' ? 'race' : 'qualification';
   const toRace = mode === 'race';
   const passedAt = refusal.passedAt ?? press.at;
+  const path = passPath({ eventId, mode }, regId, target.checkpointId);
+  const mark = { path, ...markOf(scanner, num, { passedAt }) };
   const agreed = await openConfirm({
     unasked: true,
     title: toRace ? 'Открыт сканер квалификации' : 'Открыт сканер гонки',
@@ -88,13 +100,32 @@ async function moveMarkToRightScanner(
       : `№${num} сейчас в квалификации. Перенести отметку (${fmtClock(passedAt)}) и открыть сканер квалификации?`,
     confirmLabel: 'Перенести и открыть',
   });
-  if (agreed) await write.post(passPath({ eventId, mode }, regId, target.checkpointId), { passedAt });
-  void press.mark.drop();
-  if (!agreed) return;
-  vibrate(BUZZ.fixed);
-  // The app's toast: this scanner's own banner goes with its screen.
-  showToast(`Отметка #${num} перенесена ${toRace ? 'в гонку' : 'в квалификацию'}`);
+  if (!agreed) return void press.mark.drop();
+  // The app's toasts: this scanner's own banner goes with its screen.
+  try {
+    await write.post(path, mark.body);
+    void press.mark.drop();
+    vibrate(BUZZ.fixed);
+    showToast(`Отметка #${num} перенесена ${toRace ? 'в гонку' : 'в квалификацию'}`);
+  } catch (error) {
+    if (!(error as ApiError).missedCps) throw error;
+    // In the right scanner the marshal decides on it.
+    await press.mark.refuse({ ...mark, eventId }, error as ApiError);
+    showError(error);
+  }
   router.replace(scannerPath(eventId, target.checkpointId, !toRace));
+}
+
+/** Whether a pass is to be held although its rider has missed checkpoints. Until then it stands among the refused ones. */
+export function askAbout({ riders, change }: Scanner, markId: string): void {
+  const mark = refusedOf(markId);
+  if (!mark) return;
+  const { num, error, missedCps, missedFinalFinish, body } = mark;
+  const found = riders.find(num);
+  const rider = { num, name: found?.name || found?.userName || '' };
+  const text = error === NO_REASON ? `Пропущены: ${[missedCps].flat().join(', ')}` : error;
+  const finalFinish = Boolean(missedFinalFinish);
+  change({ prompt: { rider, text, finalFinish, passedAt: body.passedAt ?? '', markId } });
 }
 
 /** The mark stands among the refused ones until it is decided otherwise. */
@@ -113,17 +144,17 @@ async function answerRefusal(scanner: Scanner, press: Press, refusal: ApiError, 
   if (code === 'WRONG_SCANNER') return moveMarkToRightScanner(scanner, press, refusal, rider);
   if (!missedCps) throw refusal;
   vibrate(BUZZ.missedCheckpoint);
-  const text = serverText(refusal) ?? `Пропущены: ${[missedCps].flat().join(', ')}`;
-  const finalFinish = Boolean(refusal.missedFinalFinish);
-  scanner.change({ prompt: { rider, text, finalFinish, passedAt: press.at, markId: press.mark.id } });
+  askAbout(scanner, press.mark.id);
 }
 
 async function passByNumber(scanner: Scanner, press: Press) {
   const { typed } = scanner.state.get();
   const body = { passedAt: press.at };
-  const rider = await lookUp(scanner, press, typed, markOf(scanner, typed, body));
+  const mark = markOf(scanner, typed, body);
+  const rider = await lookUp(scanner, press, typed, mark);
   if (!rider) return;
-  await sendPass(scanner, press, rider, body).catch((refusal) =>
+  const path = passPath(scanner, rider.regId, scanner.checkpointId);
+  await sendPass(scanner, press, rider, { ...mark, path }).catch((refusal) =>
     answerRefusal(scanner, press, refusal, rider),
   );
 }
@@ -139,14 +170,16 @@ export async function fixCp(scanner: Scanner, heldMs?: number): Promise<void> {
   await pressed(scanner, options, (press) => passByNumber(scanner, press)).catch(showError);
 }
 
-/** With the time of the first press, however long the marshal has thought about it. */
+/** The mark as it stands there: with the time of its press, however long the marshal has thought about it. */
 export async function forceCp(scanner: Scanner): Promise<void> {
-  const { prompt, typed } = scanner.state.get();
-  if (!prompt) return;
+  const { prompt, takenBy } = scanner.state.get();
   scanner.change({ prompt: null });
-  const { rider, passedAt, markId } = prompt;
-  await pressed(scanner, { markId, takesNumber: typed === rider.num }, (press) =>
-    sendPass(scanner, press, rider, { force: true, passedAt }),
+  const refused = prompt && refusedOf(prompt.markId);
+  if (!refused) return;
+  const { id: markId, path, num, label, body } = refused;
+  const mark = { path, num, label, body: { force: true, ...body } as const };
+  await pressed(scanner, { markId, takesNumber: takenBy?.mark.id === markId }, (press) =>
+    sendPass(scanner, press, prompt.rider, mark),
   ).catch(showError);
 }
 

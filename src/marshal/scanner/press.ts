@@ -16,9 +16,11 @@ export type PressOptions = {
   /** The refused mark that this press sends once more, and its time. */
   markId?: string;
   at?: string;
+  /** It starts the line that is shown. */
+  isLine?: boolean;
 };
 
-export function newPress({ heldMs = 0, markId, at }: PressOptions = {}) {
+export function newPress({ heldMs = 0, markId, at, isLine = false }: PressOptions = {}) {
   const pressedAt = performance.now();
   let giveWay = () => {};
   const displaced = new Promise<void>((resolve) => (giveWay = resolve));
@@ -27,6 +29,7 @@ export function newPress({ heldMs = 0, markId, at }: PressOptions = {}) {
     at: at ?? new Date(nowMs() - heldMs).toISOString(),
     /** By the running clock. */
     pressedAt,
+    isLine,
     mark: holdMark(markId),
     /** What the work gives, or LATE. The work goes on either way. */
     within<T>(work: Promise<T>): Promise<T | typeof LATE> {

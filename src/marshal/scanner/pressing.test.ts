@@ -28,6 +28,28 @@ test('a number that was not taken stays to be corrected and sent again; the next
   expect(shown).toEqual(['999', '999', '99', '—', '1', '—', '302', '—', '5', '—']);
 });
 
+test('a corrected number has the time of its first press, which the button shows; an emptied field is the next rider’s', async () => {
+  type('999');
+  void day.app().fixCp(finish);
+  day.pressed.push({ number: 99, at: day.now() });
+  await day.pass(3300);
+  type('⌫');
+  expect(day.app().fixButtonText(finish.state.get())).toMatch(/^ФИНИШ #99 · \d\d:00:00$/);
+  void day.app().fixCp(finish);
+  await day.pass(1000);
+  expect(await refused()).toEqual([]);
+
+  type('998');
+  void day.app().fixCp(finish);
+  await day.pass(3000);
+  type('⌫⌫⌫12');
+  void day.app().fixCp(finish);
+  day.pressed.push({ number: 12, at: day.now() });
+  await day.pass(1000);
+  expect(await refused()).toMatchObject([{ num: '998' }]);
+  day.compare();
+});
+
 test('the time is that of the finger’s coming down, however long the glove presses', async () => {
   type('12');
   await day.pass(3000);

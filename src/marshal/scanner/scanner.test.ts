@@ -3,7 +3,7 @@ import { type LocalServer } from '@server/index';
 import { POINT } from '@server/world/course';
 import { newTiming } from '@server/world/timing';
 
-import { allGoneText, lineButtonText, secondsToLine } from './lines';
+import { allGoneText, lineButtonText, lineToStart, secondsToLine } from './lines';
 import { type App, hastyTimeout, newPhone, type Phone, RACE, startApp } from '../testing/marshalPhone';
 
 let server: LocalServer;
@@ -148,6 +148,21 @@ test('a racing rider’s pass in the qualification’s scanner moves to the race
   expect(phone.replacedBy).toBe(`/marshal/${POINT.day1.finish}?eventId=${RACE}`);
 });
 
+test('a rider who lacks a checkpoint takes his mark and the marshal to the right scanner all the same', async () => {
+  await app.fix(await app.openScanner(POINT.qualification.finish, 'qualification'), 101);
+  expect(phone.replacedBy).toBe(`/marshal/${POINT.day1.finish}?eventId=${RACE}`);
+  expect((await app.pending(RACE)).failed).toMatchObject([
+    { num: '101', path: posts()[1]!.path, missedCps: ['КП-2 Седловина'], body: posts()[0]!.body },
+  ]);
+});
+
+test('a forced lap that is not the last one is told as that lap', async () => {
+  const finish = await app.openScanner(POINT.day1.finish);
+  await app.fix(finish, 101);
+  await app.forceCp(finish);
+  expect(finish.state.get().banner?.title).toMatch(/^КРУГ \d из \d · #101 \[ШТРАФ\]$/);
+});
+
 test('a group starts once, with the typed rider; an unknown number stops it', async () => {
   const start = await app.openScanner(POINT.day2.start);
   for (const typed of ['301', '302', '301']) {
@@ -192,6 +207,22 @@ test('a rider of a later line starts only after a question, and with the current
   expect(posts()[0]!.body).toMatchObject({ lineNumber: 5, day: 1 });
 });
 
+test.each([
+  ['--- --- -x- ---', 0],
+  ['xxx xx- -x- --x', 2],
+  ['xxx --- xxx ---', 3],
+  ['xxx xxx', 2],
+])('lines that have left as in "%s" are taken up at index %d', (text, index) => {
+  const list = text.split(' ').map((riders, i) => ({
+    line: i + 1,
+    riders: [...riders].map((mark, j) => ({
+      registrationId: i * 10 + j,
+      startedAt: mark === 'x' ? 'now' : null,
+    })),
+  }));
+  expect(lineToStart({ isQueue: false, intervalSeconds: 30, list })).toBe(index);
+});
+
 test('a line that leaves without a rider leaves him to his number; pressed twice, it starts once', async () => {
   const start = await app.openScanner(POINT.day1.start);
   app.toggleAbsent(start, `${RACE}-36`);
@@ -202,6 +233,39 @@ test('a line that leaves without a rider leaves him to his number; pressed twice
   expect(posts().map(({ body }) => (body.registrationIds as string[]).length)).toEqual([4]);
   expect(start.state.get()).toMatchObject({ lineIndex: 6, absent: [`${RACE}-36`] });
   expect(allGoneText(start.state.get().lines!)).toBe('Ещё не стартовали: #110 — стартуйте по номеру');
+});
+
+test('a start list that the organiser replaces reaches the open scanner; its place and the absent stay, also when a reading fails', async () => {
+  const start = await app.openScanner(POINT.day1.start);
+  app.toggleAbsent(start, `${RACE}-36`);
+  const list = server.world.timing.startLists.find(({ day }) => day === 1)!;
+  const line6 = () => start.state.get().lines!.list[5]!.riders.map(({ startNumber }) => startNumber);
+  const before = line6();
+  list.entries = list.entries.filter(
+    ({ waveNumber, registrationId }) => waveNumber !== 6 || registrationId === `${RACE}-36`,
+  );
+  server.trouble({ path: /start-list/, status: 500, body: {}, times: 1 });
+  await app.loadLines(start);
+  expect(line6()).toEqual(before);
+  const end = app.keepUp(start);
+  await new Promise((resolve) => realTimeout(resolve, 300));
+  end();
+  expect([before.length, line6()]).toEqual([5, [110]]);
+  expect(start.state.get()).toMatchObject({ lineIndex: 5, absent: [`${RACE}-36`] });
+});
+
+test('the line leaves while a start by number is still on its way, and without that rider', async () => {
+  const start = await app.openScanner(POINT.day1.start);
+  server.trouble({ method: 'POST', delayMs: 300, times: 1 });
+  const fixing = app.fix(start, 110);
+  await new Promise((resolve) => realTimeout(resolve, 50));
+  await app.startLine(start);
+  await fixing;
+  await app.flush();
+  const [single, line] = posts();
+  expect(single!.path).toContain(`${RACE}-36`);
+  expect(line!.body.registrationIds).toHaveLength(4);
+  expect(line!.body.registrationIds).not.toContain(`${RACE}-36`);
 });
 
 test('a line started without a network stays started, while its mark waits, through a reload and a restart', async () => {
@@ -312,6 +376,28 @@ test('a mass start takes its time after the question; refused, its sheet stays o
   expect(posts()[1]!.body.startTime).toBe(new Date(Date.now()).toISOString());
   expect(start.state.get()).toMatchObject({ massStart: 'closed', banner: { title: 'МАСС-СТАРТ · Серебро' } });
 });
+
+test.each([
+  ['none', 1],
+  ['one that loses the answer', 0],
+])(
+  'a class that had started before is told as not taken, though its start was queued (network: %s)',
+  async (network, refused) => {
+    const start = await app.openScanner(POINT.day2.start);
+    await app.openMassStart(start);
+    await app.triggerMassStart(start, 'ALL');
+    later(60_000);
+    phone.hasNetwork = network !== 'none';
+    server.trouble({ method: 'POST', cut: 'before', times: 1 });
+    await app.triggerMassStart(start, 'ALL');
+    expect(start.state.get().banner?.title).toBe('МАСС-СТАРТ #Все классы · СОХРАНЕНО');
+    phone.hasNetwork = true;
+    expect(await app.flush()).toEqual({ sent: 1 - refused, failed: refused, left: 0 });
+    expect((await app.pending(RACE)).failed).toMatchObject(
+      refused ? [{ num: 'Все классы', error: 'Уже стартовали раньше. Время прежнее' }] : [],
+    );
+  },
+);
 
 test('a scanner whose own event has nothing waiting does not send another’s marks', async () => {
   await app.enqueue({ eventId: '7', path: '/other', body: {}, num: '1', label: 'КП' });

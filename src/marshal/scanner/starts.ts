@@ -7,13 +7,14 @@ import { vibrate } from '@/platform/device/vibrate';
 import { openConfirm, showError } from '@/ui/sheets';
 
 import { BUZZ, lookUp, QUEUED, sendMark } from './fixation';
-import { hashed, lineOf, nextLine, ready, withStart } from './lines';
+import { hashed, lineOf, nextLine, ready, withStart, withStarts } from './lines';
 import { dayOf, loadLines, loadLog } from './loads';
 import { batchStartPath, startPath } from './paths';
 import { type Press } from './press';
 import {
   type Banner,
   clearNumber,
+  isLineLeaving,
   isTaken,
   isTappedTwice,
   pressed,
@@ -21,6 +22,8 @@ import {
   takesPress,
   type Typed,
 } from './state';
+import { STARTED_BEFORE } from '../queue/failures';
+import { unsent } from '../queue/queue';
 import { type Mark } from '../queue/queueFile';
 import { saveLines } from '../queue/saved';
 import { type MarshalMark } from '../records';
@@ -53,7 +56,7 @@ export async function sendStart(scanner: Scanner, press: Press, mark: Omit<Mark,
 
 /** Nobody starts twice: who has gone before keeps his time, and the marshal learns of it. */
 export function startBanner(title: string, sub: string, asked: number, count = asked): Banner {
-  if (!count) return { tone: 'amber', title, sub: 'Уже стартовали раньше. Время прежнее' };
+  if (!count) return { tone: 'amber', title, sub: STARTED_BEFORE };
   return count < asked
     ? { tone: 'amber', title, sub: `${sub} · уже стартовали раньше: ${asked - count}` }
     : { tone: 'green', icon: 'play', title, sub };
@@ -176,8 +179,9 @@ export function toggleAbsent({ state, change }: Scanner, id: Id): void {
 }
 
 async function startCurrentLine(scanner: Scanner, press: Press) {
-  const line = currentLine(scanner);
-  const { absent, lineIndex, turnedAt } = scanner.state.get();
+  const { lines, absent, lineIndex, turnedAt } = scanner.state.get();
+  // Who has just left by his number keeps that time, though his start may still be on its way.
+  const line = lines && withStarts(lines, unsent(), dayOf(scanner)).list[lineIndex];
   // Without a network the next line is under the finger at once.
   if (!line || isTappedTwice(turnedAt)) return;
   scanner.change({ turnedAt: performance.now() });
@@ -200,13 +204,12 @@ async function startCurrentLine(scanner: Scanner, press: Press) {
   vibrate(BUZZ.groupStart);
   const sub = dotted(hashed(riders.map(({ startNumber }) => startNumber)), fmtClock(body.startTime));
   scanner.show(startBanner(`ЛИНИЯ ${line.line} · СТАРТ`, sub, riders.length, answer.count));
-  await press.within(loadLines(scanner));
+  void loadLines(scanner);
 }
 
-/** Locked while another start is on its way: the next line is then under the finger. */
+/** A start by number that still waits for the network gives way: a line leaves on its time. */
 export async function startLine(scanner: Scanner, heldMs?: number): Promise<void> {
-  if (scanner.state.get().presses.length) return;
-  await pressed(scanner, { heldMs, takesNumber: false }, (press) => startCurrentLine(scanner, press)).catch(
-    startFailed,
-  );
+  if (isLineLeaving(scanner.state.get())) return;
+  const options = { heldMs, takesNumber: false, isLine: true };
+  await pressed(scanner, options, (press) => startCurrentLine(scanner, press)).catch(startFailed);
 }

@@ -6,7 +6,7 @@ import { type IconName } from '@/ui/Icon';
 
 import { newPress, type Press, type PressOptions } from './press';
 import { registrationsOf } from './registrations';
-import { isRefused } from '../queue/queue';
+import { refusedOf } from '../queue/queue';
 import {
   type Checkpoint,
   type CheckpointLogRow,
@@ -23,7 +23,7 @@ export type Typed = { num: string; regId: Id; name: string };
 
 /** A pass that the server takes only with a penalty. Until the marshal has decided, it stands among the refused marks. */
 export type MissedCpPrompt = {
-  rider: Typed;
+  rider: Pick<Typed, 'num' | 'name'>;
   text: string;
   finalFinish: boolean;
   passedAt: string;
@@ -39,6 +39,8 @@ export type ScannerState = {
   typed: string;
   /** The newest press for the typed number, also once it is over. The next digit begins a new one. */
   takenBy: Press | null;
+  /** The press for a number that nobody has, while a digit of it stands: what it is corrected to has that press's time. */
+  corrected: Press | null;
   /** Those that are not over yet. */
   presses: readonly Press[];
   /** Gathered for one common start. */
@@ -71,6 +73,7 @@ export function createScanner(post: Post) {
     prompt: null,
     banner: null,
     takenBy: null,
+    corrected: null,
     presses: [],
     lines: null,
     lineIndex: 0,
@@ -130,13 +133,22 @@ export const isTappedTwice = (earlierAt: number | null): boolean =>
 export const isTaken = ({ takenBy, presses }: Pick<ScannerState, 'takenBy' | 'presses'>): boolean =>
   takenBy !== null && presses.includes(takenBy);
 
+/** Until it has left, the next line is not to be started: it may stand under the finger already. */
+export const isLineLeaving = ({ presses }: Pick<ScannerState, 'presses'>): boolean =>
+  presses.some(({ isLine }) => isLine);
+
 /** Whether a press of the large button counts: a number that is being sent is not sent again. */
 export const takesPress = ({ state }: Scanner): boolean =>
   !isTaken(state.get()) && !isTappedTwice(state.get().takenBy?.pressedAt ?? null);
 
 /** Of the typed number, if it was refused and its mark waits for what the marshal will do. */
-export const refusedPress = ({ takenBy }: Pick<ScannerState, 'takenBy'>): Press | null =>
-  takenBy && isRefused(takenBy.mark.id) ? takenBy : null;
+export function refusedPress({
+  takenBy,
+  corrected,
+}: Pick<ScannerState, 'takenBy' | 'corrected'>): Press | null {
+  const press = takenBy ?? corrected;
+  return press && refusedOf(press.mark.id) ? press : null;
+}
 
 /** The marshal has gone on to the next rider. */
 export const isTypedOn = ({ state }: Scanner, press: Press): boolean => state.get().takenBy !== press;
@@ -151,15 +163,21 @@ export const leave = ({ state }: Scanner): void => state.get().presses.forEach((
 
 const MOST_DIGITS = 4;
 
-function retype({ state, change }: Scanner, edit: (typed: string) => string) {
-  const { typed, presses } = state.get();
-  change({ typed: edit(typed), takenBy: null });
-  presses.forEach((press) => press.hurry());
+function retype({ state, change }: Scanner, typed: string, corrected: Press | null) {
+  change({ typed, takenBy: null, corrected });
+  state.get().presses.forEach((press) => press.hurry());
 }
 
-export const typeDigit = (scanner: Scanner, digit: string): void =>
-  retype(scanner, (typed) => ((scanner.state.get().takenBy ? '' : typed) + digit).slice(0, MOST_DIGITS));
+export function typeDigit(scanner: Scanner, digit: string): void {
+  const { typed, takenBy, corrected } = scanner.state.get();
+  if (takenBy) retype(scanner, digit, null);
+  else retype(scanner, (typed + digit).slice(0, MOST_DIGITS), corrected);
+}
 
 /** Corrects a number that was refused. One that is still being sent is not the marshal's any more. */
-export const erase = (scanner: Scanner): void =>
-  retype(scanner, (typed) => (isTaken(scanner.state.get()) ? '' : typed.slice(0, -1)));
+export function erase(scanner: Scanner): void {
+  const { typed, takenBy, corrected } = scanner.state.get();
+  const left = isTaken(scanner.state.get()) ? '' : typed.slice(0, -1);
+  const isNobodys = takenBy && refusedOf(takenBy.mark.id)?.path === '';
+  retype(scanner, left, (left && (isNobodys ? takenBy : takenBy ? null : corrected)) || null);
+}

@@ -17,6 +17,7 @@ import type * as MassStart from '../scanner/massStart';
 import type * as Passes from '../scanner/passes';
 import type * as Starts from '../scanner/starts';
 import type * as State from '../scanner/state';
+import type * as Texts from '../scanner/texts';
 
 export const RACE = EVENT.race.today;
 
@@ -70,7 +71,10 @@ export async function startApp(phone: Phone, { world }: Pick<LocalServer, 'world
   jest.doMock('@/platform/device/vibrate', () => ({
     vibrate: (pattern: unknown) => phone.buzzes.push(pattern),
   }));
-  jest.doMock('@/platform/network/network', () => ({ isOnline: async () => phone.hasNetwork }));
+  jest.doMock('@/platform/network/network', () => ({
+    isOnline: async () => phone.hasNetwork,
+    onNetworkChange() {},
+  }));
   jest.doMock('@/ui/theme', () => ({ C: {} }));
   jest.doMock('@/ui/sheets', () => ({
     showToast() {},
@@ -96,6 +100,7 @@ export async function startApp(phone: Phone, { world }: Pick<LocalServer, 'world
     ...jest.requireActual<typeof Passes>('../scanner/passes'),
     ...jest.requireActual<typeof Starts>('../scanner/starts'),
     ...jest.requireActual<typeof State>('../scanner/state'),
+    ...jest.requireActual<typeof Texts>('../scanner/texts'),
   };
   await jest.requireActual<typeof Token>('@/core/api/token').persistToken(
     signIn(

@@ -42,6 +42,7 @@ const sometimes =
 export const NETWORKS = {
   good: answers(20, 30),
   slow: answers(900, 1300),
+  crawling: answers(2800, 2800),
   stalling: sometimes('stalls', 4),
   cut: (roll: Parameters<Network>[0]) => sometimes(roll(2) ? 'cut before' : 'cut after', 3)(roll),
   foreign: sometimes('foreign page', 3),
@@ -65,6 +66,9 @@ export async function raceDay({ riders = 100, laps = 1, seed = 1 }: DayOptions =
   const phone = newPhone();
   let trueMs = NOON;
   let network: keyof typeof NETWORKS = 'good';
+  /** The server tells its time, or answers that question with a status. */
+  let healthStatus = 200;
+  let asked = 0;
   let underWay = new Set<() => Promise<unknown>>();
   let app: App;
   const pressed: Pressed[] = [];
@@ -84,7 +88,7 @@ export async function raceDay({ riders = 100, laps = 1, seed = 1 }: DayOptions =
   /** Asks the server, without a network between. */
   async function ask(url: string, { method = 'GET', headers = {}, body = '' }: RequestInit = {}) {
     const path = url.replace(/^https:\/\/[^/]*/, '');
-    if (path === '/health') return { status: 200, text: JSON.stringify({ time: new Date(trueMs) }) };
+    if (path === '/health') return { status: healthStatus, text: JSON.stringify({ time: new Date(trueMs) }) };
     const reply = { status: 0, text: '' };
     const sent = Object.entries(headers as Record<string, string>);
     const request = Object.assign([Buffer.from(String(body))], {
@@ -111,6 +115,7 @@ export async function raceDay({ riders = 100, laps = 1, seed = 1 }: DayOptions =
 
   const after = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
   globalThis.fetch = async (url, init) => {
+    asked++;
     const { upMs, downMs, fault } = NETWORKS[network](roll);
     const fails = () => new TypeError('Network request failed');
     if (fault === 'no network') throw fails();
@@ -171,6 +176,9 @@ export async function raceDay({ riders = 100, laps = 1, seed = 1 }: DayOptions =
       network = next;
       phone.hasNetwork = next !== 'none';
     },
+    tellNoTime: (status: number) => void (healthStatus = status),
+    /** How many requests have left the phone. */
+    asked: () => asked,
 
     /** In the pocket the running clock stands still, and no timer runs. */
     async sleep(ms: number, clockMovesMs = 0) {

@@ -14,6 +14,7 @@ import { Txt } from '@/ui/Txt';
 import { type CheckpointLogRow } from '../../records';
 import { type JournalLine, journalOf } from '../journal';
 import { flushQueue, loadLog } from '../loads';
+import { askAbout } from '../passes';
 import { type Kind, type Scanner } from '../state';
 import { KIND_COLOR } from './BigButton';
 import { QueueBars } from './QueueBars';
@@ -60,10 +61,15 @@ type JournalProps = { scanner: Scanner; log: CheckpointLogRow[]; kind: Kind };
 
 /** The marks that are still on the phone, and below them everything that the server holds of this place. */
 export const Journal = memo(function Journal({ scanner, log, kind }: JournalProps) {
-  const lines = useMemo(() => journalOf(log, kind), [log, kind]);
+  const { mode } = scanner;
+  const lines = useMemo(() => journalOf(log, kind, mode), [log, kind, mode]);
   const head = (
     <>
-      <QueueBars eventId={scanner.eventId} onSend={() => flushQueue(scanner, true)} />
+      <QueueBars
+        eventId={scanner.eventId}
+        onSend={() => flushQueue(scanner, true)}
+        onAsk={(markId) => askAbout(scanner, markId)}
+      />
       <Row>
         <Txt role="heading" kind="label" color={C.mu} grow>
           Журнал · {log.length}

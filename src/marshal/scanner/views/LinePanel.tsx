@@ -16,7 +16,7 @@ import { type HeldLines, type LineRider } from '../../records';
 import { BUZZ } from '../fixation';
 import { allGoneText, lineButtonText, secondsToLine, waiting } from '../lines';
 import { startLine, toggleAbsent, turnLine } from '../starts';
-import { type Scanner } from '../state';
+import { isLineLeaving, type Scanner } from '../state';
 import { BigButton } from './BigButton';
 import { useRoom } from './room';
 import { useServerNow } from './ServerClock';
@@ -70,7 +70,8 @@ function RiderChip({
 
 /** The line that starts next. */
 export function LinePanel({ scanner }: { scanner: Scanner }) {
-  const { lines, lineIndex, absent, presses } = useStore(scanner.state);
+  const state = useStore(scanner.state);
+  const { lines, lineIndex, absent } = state;
   const { isLow } = useRoom(true);
   if (!lines) return null;
   const line = lines.list[lineIndex];
@@ -129,7 +130,7 @@ export function LinePanel({ scanner }: { scanner: Scanner }) {
       <BigButton
         kind="start"
         label={lineButtonText(line, absent)}
-        disabled={presses.length > 0}
+        disabled={isLineLeaving(state)}
         onPress={(heldMs) => startLine(scanner, heldMs)}
       />
       {isLow ? null : (

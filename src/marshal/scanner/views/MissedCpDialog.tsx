@@ -1,5 +1,7 @@
 import { StyleSheet } from 'react-native';
 
+import { dotted } from '@/core/text/names';
+import { fmtClock } from '@/core/time/clock';
 import { Pressable } from '@/platform/screen/Pressable';
 import { CenterCard } from '@/ui/sheets/CenterCard';
 import { C, readable, T } from '@/ui/theme';
@@ -36,14 +38,23 @@ const Choice = ({
   </Pressable>
 );
 
-type MissedCpDialogProps = { prompt: MissedCpPrompt; onForce: () => void; onClose: () => void };
+type MissedCpDialogProps = {
+  prompt: MissedCpPrompt;
+  onForce: () => void;
+  onRefuse: () => void;
+  /** Nothing is decided yet. */
+  onClose: () => void;
+};
 
-export const MissedCpDialog = ({ prompt, onForce, onClose }: MissedCpDialogProps) => (
+export const MissedCpDialog = ({ prompt, onForce, onRefuse, onClose }: MissedCpDialogProps) => (
   <CenterCard
     unasked
     title={prompt.finalFinish ? 'Пропущен финиш последнего круга' : 'Подтвердите фиксацию'}
     onClose={onClose}
   >
+    <Txt weight="800" style={T.text.num}>
+      {dotted(`#${prompt.rider.num}`, prompt.rider.name, fmtClock(prompt.passedAt))}
+    </Txt>
     <Txt color={C.mu}>{prompt.text}</Txt>
     <Choice
       label="Зафиксировать (штраф)"
@@ -51,7 +62,7 @@ export const MissedCpDialog = ({ prompt, onForce, onClose }: MissedCpDialogProps
       color={C.gold}
       onPress={onForce}
     />
-    <Choice label="Не фиксировать" sub="Участник должен пройти все КП" color={C.mu} onPress={onClose} />
+    <Choice label="Не фиксировать" sub="Участник должен пройти все КП" color={C.mu} onPress={onRefuse} />
   </CenterCard>
 );
 

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { usePressLock } from '@/core/load/pressLock';
 import { Pressable } from '@/platform/screen/Pressable';
 import { IconButton } from '@/ui/controls/IconButton';
+import { MaybeButton } from '@/ui/controls/MaybeButton';
 import { UndoPill } from '@/ui/controls/UndoPill';
 import { Icon } from '@/ui/Icon';
 import { Column, Row } from '@/ui/layout';
@@ -12,7 +13,7 @@ import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 import { undoTime } from '@/ui/undoTime';
 
-import { CLOCK_SET, isTriedAgain } from '../../queue/failures';
+import { CLOCK_SET, isTriedAgain, STARTED_BEFORE } from '../../queue/failures';
 import { dismissFailed, type Pending, pending, subscribe } from '../../queue/queue';
 import { type Mark, type RefusedMark } from '../../queue/queueFile';
 import { clockOf } from '../../records';
@@ -50,11 +51,15 @@ function Hidden({ mark, onUndo }: { mark: RefusedMark; onUndo: () => void }) {
 }
 
 function nextStep(mark: RefusedMark): string {
+  if (mark.error === STARTED_BEFORE) return '';
+  if (mark.missedCps) return 'Проехал мимо? Нажмите и решите. Если отметки КП ещё в пути, отправим сами.';
   if (isTriedAgain(mark)) return 'Отправим ещё раз сами, когда дойдут остальные отметки.';
   return `Сообщите организатору — он ${mark.code === CLOCK_SET ? 'сверит время' : 'добавит отметку вручную'}.`;
 }
 
-function RefusedBar({ mark }: { mark: RefusedMark }) {
+type RefusedBarProps = { mark: RefusedMark; onAsk: (markId: string) => void };
+
+function RefusedBar({ mark, onAsk }: RefusedBarProps) {
   const [isHidden, setHidden] = useState(false);
   return (
     <Row gap={10} style={[styles.bar, styles.refused]}>
@@ -62,15 +67,17 @@ function RefusedBar({ mark }: { mark: RefusedMark }) {
         <Hidden mark={mark} onUndo={() => setHidden(false)} />
       ) : (
         <>
-          <Column grow gap={1}>
-            <Txt kind="bodySm" weight="800" color={C.red}>
-              {mark.code === CLOCK_SET ? 'Проверьте время' : 'Не принято'}: {nameOf(mark)} ·{' '}
-              {clockOf(mark.body)}
-            </Txt>
-            <Txt kind="note" color={C.mu} lines={4}>
-              {mark.error}. {nextStep(mark)}
-            </Txt>
-          </Column>
+          <MaybeButton onPress={mark.missedCps ? () => onAsk(mark.id) : null} style={styles.refusedText}>
+            <Column gap={1}>
+              <Txt kind="bodySm" weight="800" color={C.red}>
+                {mark.code === CLOCK_SET ? 'Проверьте время' : 'Не принято'}: {nameOf(mark)} ·{' '}
+                {clockOf(mark.body)}
+              </Txt>
+              <Txt kind="note" color={C.mu} lines={4}>
+                {[mark.error, nextStep(mark)].filter(Boolean).join('. ')}
+              </Txt>
+            </Column>
+          </MaybeButton>
           <IconButton
             bare
             size={48}
@@ -85,8 +92,10 @@ function RefusedBar({ mark }: { mark: RefusedMark }) {
   );
 }
 
+type QueueBarsProps = { eventId: string; onSend: () => Promise<void> } & Pick<RefusedBarProps, 'onAsk'>;
+
 /** The marks of this event that wait for a network, and those that the server has refused. */
-export function QueueBars({ eventId, onSend }: { eventId: string; onSend: () => Promise<void> }) {
+export function QueueBars({ eventId, onSend, onAsk }: QueueBarsProps) {
   const { items, failed } = usePending(eventId);
   const [sending, send] = usePressLock();
   return (
@@ -117,7 +126,7 @@ export function QueueBars({ eventId, onSend }: { eventId: string; onSend: () => 
         </Pressable>
       ) : null}
       {failed.map((mark) => (
-        <RefusedBar key={mark.id} mark={mark} />
+        <RefusedBar key={mark.id} mark={mark} onAsk={onAsk} />
       ))}
     </Column>
   );
@@ -136,5 +145,6 @@ const styles = StyleSheet.create({
   },
   waiting: { borderColor: C.gold + '66', backgroundColor: C.gold + '14' },
   undo: { paddingRight: 10 },
+  refusedText: { flex: 1 },
   refused: { paddingRight: 0, borderColor: C.red + '66', backgroundColor: C.red + '14' },
 });
