@@ -4,10 +4,13 @@ import { POINT } from '@server/world/course';
 import { EVENT } from '@server/world/events';
 
 import { kill, launch, moveTo, onThePhone, signInAs, whereNow } from './app';
+import { phone } from './phone';
 import { walk } from './steps';
 
 const server = onThePhone();
 const FINISH = `/marshal/${POINT.day1.finish}?eventId=${EVENT.race.today}`;
+const POSTS = `/marshal/checkpoints?id=${EVENT.race.today}`;
+const router = () => (require('expo-router') as typeof import('expo-router')).router;
 
 test('ended by the system where there is no network, the app comes back to its open scanner, and it works', async () => {
   signInAs(server(), 3);
@@ -24,6 +27,51 @@ test('ended by the system where there is no network, the app comes back to its o
   await kill();
   await launch('/');
   expect(whereNow().url).not.toContain('marshal');
+});
+
+test.each([
+  ['left his scanner by the way back', [{ press: 'Финиш гонки' }, { see: 'ФИНИШ #?' }, { press: 'Назад' }]],
+  ['only looked at his posts', []],
+])(
+  'a marshal who has %s still finds it without a network, after the system has ended the app',
+  async (_, steps) => {
+    signInAs(server(), 3);
+    await launch(POSTS);
+    await walk({ see: 'Финиш гонки' }, { wait: 1000 }, ...steps);
+    await kill();
+    await launch('/');
+    expect(whereNow().url).not.toContain('marshal');
+    await kill();
+
+    phone.online = false;
+    const mend = server().trouble({ cut: 'before' });
+    await launch('/');
+    await walk(
+      { see: 'КУБОК ТАГАНАЯ, 3-Й ЭТАП' },
+      { press: 'Финиш гонки' },
+      ...[...'202', 'ФИНИШ #202'].map((press) => ({ press })),
+      { see: 'ФИНИШ #202 · СОХРАНЕНО' },
+    );
+    mend();
+  },
+);
+
+test('who rides and stands at a single post gets to both: behind the scanner lie his posts, and there the way to the page', async () => {
+  const { course } = server().world;
+  for (const point of [...course.checkpoints, ...course.qualificationPoints])
+    if (point.marshalId === 37 && point.id !== POINT.day1.cp1) point.marshalId = null;
+  signInAs(server(), 37);
+  await launch('/');
+  await walk(
+    () => router().push(`/event/${EVENT.race.today}`),
+    { see: 'КП 1' },
+    { press: 'Назад' },
+    { see: 'МОИ ВЫХОДЫ НА КП' },
+    { press: 'Страница события' },
+  );
+  await walk({ wait: 1000 });
+  expect(whereNow().path).toBe(`/event/${EVENT.race.today}`);
+  await walk({ see: 'Кубок Таганая, 3-й этап' });
 });
 
 test('it does not come back to the scanner of another marshal', async () => {

@@ -25,8 +25,8 @@ function Page({ ctx }: PageProps) {
   return ctx.event.raceV2 ? <RaceEventV2 ctx={ctx} /> : <RaceEvent ctx={ctx} />;
 }
 
-function OneEvent({ id }: { id: string }) {
-  const { ctx, error, retry } = useEventContext(id);
+function OneEvent({ id, stays }: { id: string; stays: boolean }) {
+  const { ctx, error, retry } = useEventContext(id, stays);
   const goBack = useGoBack();
   if (ctx) return <Page ctx={ctx} />;
   return (
@@ -50,9 +50,9 @@ function OneEvent({ id }: { id: string }) {
 
 /** Where every card, link, push and code of an event leads. */
 export function EventScreen() {
-  const { id } = useLocalSearchParams<{ id: string | string[] }>();
+  const { id, stay } = useLocalSearchParams<{ id: string | string[]; stay?: string }>();
   const [first = ''] = [id].flat();
-  return <OneEvent key={first} id={first} />;
+  return <OneEvent key={first} id={first} stays={Boolean(stay)} />;
 }
 
 const styles = StyleSheet.create({ middle: { justifyContent: 'center', padding: 32 } });

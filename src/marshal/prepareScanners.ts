@@ -3,7 +3,7 @@ import { swallow } from '@/core/swallow';
 
 import { numberOf, type Point } from './cpTitle';
 import { checkClock } from './queue/clock';
-import { savePosts } from './queue/saved';
+import { savePlaces, savePosts } from './queue/saved';
 import { readLines } from './scanner/loads';
 import { registrationsOf } from './scanner/registrations';
 
@@ -18,11 +18,18 @@ export async function prepareScanners(eventId: string, places: Place[]): Promise
     mode: isQual ? ('qualification' as const) : ('race' as const),
     checkpoint: { type, name, day, ordinal: numberOf(point) },
   }));
+  const checkpoints = places.map(({ id, isQual, point }) => ({
+    ...point,
+    id: isQual ? `q${id}` : id,
+    qualId: id,
+    isQual,
+  }));
   const riders = registrationsOf(eventId).reload();
   const starts = posts.filter(({ mode, checkpoint }) => mode === 'race' && checkpoint.type === 'START');
   const lines = starts.map(({ checkpoint }) => readLines(eventId, checkpoint.day ?? 1));
   await Promise.all([
     savePosts(eventId, posts),
+    savePlaces(eventId, { checkpoints }),
     checkClock(),
     riders.catch((error) => swallow(error, 'marshal participants')),
     Promise.all(lines).catch((error) => swallow(error, 'marshal start lines')),

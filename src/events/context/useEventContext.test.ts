@@ -3,11 +3,14 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { serveApp } from '@server/forTests';
 import { type LocalServer } from '@server/index';
 import { signIn } from '@server/world';
+import { POINT } from '@server/world/course';
 import { EVENT } from '@server/world/events';
 
 jest.mock('expo-router', () => ({ router: { replace: jest.fn(), push: jest.fn() } }));
 
-const { replace } = jest.requireMock<{ router: { replace: jest.Mock } }>('expo-router').router;
+const { replace, push } = jest.requireMock<{ router: Record<'replace' | 'push', jest.Mock> }>(
+  'expo-router',
+).router;
 let server: LocalServer;
 let useEventContext: typeof import('./useEventContext').useEventContext;
 let toasts: jest.SpyInstance;
@@ -59,4 +62,23 @@ test('a marshal is sent to his post without the server too, and never sees the p
   expect(await sent()).toEqual(post);
   expect(post).toEqual([expect.stringContaining('/marshal/')]);
   mend();
+});
+
+test('behind the scanner of a single post lies the list of posts, which can lead to the page itself', async () => {
+  await be(38);
+  const { course } = server.world;
+  course.qualificationPoints.forEach((point) => (point.marshalId = null));
+  const { unmount } = open(EVENT.race.today);
+  await waitFor(() => expect(push).toHaveBeenCalled());
+  unmount();
+  expect([replace, push].map((go) => go.mock.calls.splice(0).flat())).toEqual([
+    [`/marshal/checkpoints?id=${EVENT.race.today}`],
+    [`/marshal/${POINT.day1.cp2}?eventId=${EVENT.race.today}`],
+  ]);
+
+  const page = renderHook(() => useEventContext(EVENT.race.today, true));
+  await waitFor(() => expect(page.result.current.ctx?.event.id).toBe(EVENT.race.today));
+  await act(page.result.current.ctx!.loadData);
+  expect(page.result.current.ctx).toMatchObject({ myRole: 'MARSHAL' });
+  expect([replace, push].flatMap((go) => go.mock.calls)).toEqual([]);
 });

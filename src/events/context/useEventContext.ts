@@ -20,14 +20,22 @@ import { useMapPack } from './useMapPack';
 import { ensureWaiver } from './waiver';
 import { type EventWeatherDay, type ForecastDay, loadEventWeather } from '../weather/eventDays';
 
-/** The page's first frame. Whoever works at the event does not see the page at all. */
-function firstFrame(id: string): EventAndMe | null {
+/** The page's first frame. Whoever works at the event does not see the page, unless he has asked for it. */
+function firstFrame(id: string, stays: boolean): EventAndMe | null {
   const last = lastEvent(id);
-  return last && !workplaceOf(last.viewer, id) ? last : null;
+  return last && (stays || !workplaceOf(last.viewer, id)) ? last : null;
 }
 
-function useEvent(id: string) {
-  const [loaded, setLoaded] = useState(() => firstFrame(id));
+/** Behind the scanner of a single post, too, lies the list of posts. */
+function goToWork(id: string, workplace: string): void {
+  const posts = apiPath`/marshal/checkpoints?id=${id}`;
+  const isScanner = workplace.startsWith('/marshal/') && workplace !== posts;
+  router.replace(isScanner ? posts : workplace);
+  if (isScanner) router.push(workplace);
+}
+
+function useEvent(id: string, stays: boolean) {
+  const [loaded, setLoaded] = useState(() => firstFrame(id, stays));
   const [error, setError] = useState<Error | null>(null);
   const [weather, setWeather] = useState<EventWeatherDay[] | null>(null);
   const [answers] = useState(newestWins);
@@ -38,9 +46,9 @@ function useEvent(id: string) {
       const counts = answers.ticket();
       function show(read: EventAndMe | null, failure: Error | null): boolean {
         if (!counts()) return false;
-        const workplace = read && workplaceOf(read.viewer, id);
+        const workplace = read && !stays && workplaceOf(read.viewer, id);
         if (workplace) {
-          router.replace(workplace);
+          goToWork(id, workplace);
           return true;
         }
         // What the page shows may be newer than the last reply.
@@ -53,7 +61,7 @@ function useEvent(id: string) {
         .follow(async () => show(await readEvent(id), null))
         .catch((failure: Error) => isAgain || show(lastEvent(id), failure));
     },
-    [id, answers, reading],
+    [id, stays, answers, reading],
   );
   const loadData = useCallback(() => load(false), [load]);
 
@@ -80,9 +88,12 @@ function useEvent(id: string) {
   return { loaded, error, weather, loadData, change, retry };
 }
 
-/** An event and the rider's part in it, for as long as its screen stands. `ctx` is null until they are known. */
-export function useEventContext(id: string) {
-  const { loaded, error, weather, loadData, change, retry } = useEvent(id);
+/**
+ * An event and the rider's part in it, for as long as its screen stands. `ctx` is null until they are known. Who works
+ * there is sent on to his work, unless he `stays`.
+ */
+export function useEventContext(id: string, stays = false) {
+  const { loaded, error, weather, loadData, change, retry } = useEvent(id, stays);
   const [regLoading, setRegLoading] = useState(false);
   const [forecastDay, setForecastDay] = useState<ForecastDay | null>(null);
   const [uploadingPayment, upload] = useAction();

@@ -1,10 +1,11 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
 import { listOf, type Sent } from '@/core/api/record';
 import { useApi } from '@/core/load/useApi';
 import { dotted } from '@/core/text/names';
+import { EventPageRow } from '@/events/cards/EventPageRow';
 import { type EventRecord } from '@/events/records/event';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Column, Panel, Row } from '@/ui/layout';
@@ -16,9 +17,11 @@ import { Spinner } from '@/ui/Spinner';
 import { C, HUE } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { notePosts } from '../atWork';
 import { cpNumbered, cpTitle, raceDayName } from '../cpTitle';
 import { openScanner } from '../openScanner';
 import { prepareScanners } from '../prepareScanners';
+import { loadPlaces, type SavedPlaces, savePlaces } from '../queue/saved';
 import { racePhase } from '../racePhase';
 import { type MarshalAssignment } from '../records';
 import { groupsOf } from './groups';
@@ -65,9 +68,20 @@ export function MarshalCheckpointsScreen() {
   const role = useApi<Sent<{ checkpoints: MarshalAssignment[] }>>(apiPath`/events/${id}/my-role`, {
     onFocus: false,
   });
-  const posts = role.data?.checkpoints;
-  useEffect(() => void prepareScanners(id, listOf(posts).map(placeOf)), [id, posts]);
-  const scheduled = event.data?.event ?? event.data;
+  const heard = role.data?.checkpoints;
+  useEffect(() => void prepareScanners(id, listOf(heard).map(placeOf)), [id, heard]);
+  useEffect(() => {
+    if (event.data) void savePlaces(id, { event: event.data });
+  }, [id, event.data]);
+  const [saved, setSaved] = useState<SavedPlaces | null>(null);
+  useEffect(() => void loadPlaces(id).then(setSaved), [id]);
+  const posts = heard ?? saved?.checkpoints;
+  const hasPosts = listOf(posts).length > 0;
+  useEffect(() => {
+    if (hasPosts) notePosts(id);
+  }, [id, hasPosts]);
+  const answer = event.data ?? saved?.event;
+  const scheduled = answer?.event ?? answer;
   const groups = groupsOf(listOf(posts), racePhase(scheduled));
   const open = (post: MarshalAssignment) => {
     const place = placeOf(post);
@@ -76,14 +90,14 @@ export function MarshalCheckpointsScreen() {
 
   return (
     <Screen title="МОИ ВЫХОДЫ НА КП">
-      {[event, role].some(({ loading, data }) => loading && !data) ? (
+      {!posts && (event.loading || role.loading) ? (
         <Spinner size="large" style={{ flex: 1 }} />
-      ) : !role.data ? (
+      ) : !posts && !role.data ? (
         <LoadFailed onRetry={() => void Promise.all([event.reload(), role.reload()])} />
       ) : (
         <ScreenScroll>
           <Txt kind="title" lines={2}>
-            {event.data?.title?.toUpperCase()}
+            {answer?.title?.toUpperCase()}
           </Txt>
           {groups.map(({ isQual, isOff, label, posts }) => (
             <Column key={String(isQual)}>
@@ -103,6 +117,9 @@ export function MarshalCheckpointsScreen() {
               ))}
             </Column>
           ))}
+          <Panel flush>
+            <EventPageRow eventId={id} />
+          </Panel>
         </ScreenScroll>
       )}
     </Screen>

@@ -2,13 +2,20 @@ import { own } from '@/core/ownKey';
 import { readJson, writeJson } from '@/core/state/jsonFile';
 import { serial } from '@/core/state/serial';
 import { swallow } from '@/core/swallow';
+import { type EventRecord } from '@/events/records/event';
 import { documents } from '@/platform/storage/files';
 
-import { type Checkpoint, type HeldLines, type MarshalParticipant, type Post } from '../records';
+import {
+  type Checkpoint,
+  type HeldLines,
+  type MarshalAssignment,
+  type MarshalParticipant,
+  type Post,
+} from '../records';
 
 // What a scanner goes by where there is no network, as last heard from the server.
 
-const pathOf = (what: 'regs' | 'posts' | 'lines', eventId: string) =>
+const pathOf = (what: 'regs' | 'places' | 'posts' | 'lines', eventId: string) =>
   `marshal/${what}-${eventId.replace(/[^\w-]/g, '')}.json`;
 const inOrder = serial();
 const save = (work: () => Promise<void>) =>
@@ -22,6 +29,20 @@ export const saveRegs = (eventId: string, list: MarshalParticipant[]): Promise<v
 
 export const loadRegs = (eventId: string): Promise<MarshalRegsCache | null> =>
   readJson<MarshalRegsCache>(documents, pathOf('regs', eventId)).catch(() => null);
+
+/** What the list of a marshal's posts shows. */
+export type SavedPlaces = {
+  event?: EventRecord & { event?: EventRecord };
+  checkpoints?: MarshalAssignment[];
+};
+
+export const savePlaces = (eventId: string, heard: SavedPlaces): Promise<void> =>
+  save(async () =>
+    writeJson(documents, pathOf('places', eventId), { ...(await loadPlaces(eventId)), ...heard }),
+  );
+
+export const loadPlaces = (eventId: string): Promise<SavedPlaces | null> =>
+  readJson<SavedPlaces>(documents, pathOf('places', eventId)).catch(() => null);
 
 /** A file of what was heard piece by piece: of each post, of each day. */
 function table<T>(what: 'posts' | 'lines') {

@@ -73,7 +73,7 @@ export function MarshalFixation({ eventId, checkpointId, mode }: Post) {
   const kind = kindOf(checkpoint);
 
   useEffect(
-    () => noteScanner(scannerPath(eventId, checkpointId, mode !== 'race')),
+    () => noteScanner(eventId, scannerPath(eventId, checkpointId, mode !== 'race')),
     [eventId, checkpointId, mode],
   );
   useEffect(() => () => leave(scanner), [scanner]);

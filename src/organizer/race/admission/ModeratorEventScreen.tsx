@@ -1,11 +1,17 @@
-import { useLocalSearchParams } from 'expo-router';
+import { router, useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 
+import { apiPath } from '@/core/api/apiPath';
 import { listOf } from '@/core/api/record';
+import { useApi } from '@/core/load/useApi';
+import { EventPageRow } from '@/events/cards/EventPageRow';
+import { type EventViewer } from '@/events/records/event';
 import { type Booking } from '@/events/records/registration';
 import { Pressable } from '@/platform/screen/Pressable';
 import { SearchField } from '@/ui/controls/SearchField';
+import { Panel } from '@/ui/layout';
+import { ListRow } from '@/ui/ListRow';
 import { LuxEmpty } from '@/ui/lux';
 import { Loaded, Screen, ScreenList } from '@/ui/screen';
 import { C, readable, T } from '@/ui/theme';
@@ -38,12 +44,32 @@ const Chip = ({ filter: { label, color }, count, chosen, onPress }: ChipProps) =
 
 const keyOf = ({ id }: Booking) => String(id);
 
+/** A moderator's ways to his other parts in the event. The organiser has come from its console. */
+function OtherParts({ eventId, viewer }: { eventId: string; viewer: EventViewer | null | undefined }) {
+  if (viewer?.role !== 'MODERATOR') return null;
+  return (
+    <Panel flush>
+      <EventPageRow eventId={eventId} />
+      {listOf(viewer.checkpoints).length ? (
+        <ListRow
+          divided
+          icon="location-outline"
+          title="Мои выходы на КП"
+          sub="Сканеры, в которых вы отмечаете"
+          onPress={() => router.navigate(apiPath`/marshal/checkpoints?id=${eventId}`)}
+        />
+      ) : null}
+    </Panel>
+  );
+}
+
 function Admission({ eventId }: { eventId: string }) {
   const { query: admission, entries, event, isFree, load } = useAdmission(eventId);
   const [chosen, selectFilter] = useState<Filter>(FILTERS[0]);
   const filters = FILTERS.filter(({ key }) => key !== 'unpaid' || !isFree);
   // «Не оплатили» can be chosen before the event is known to be free.
   const filter = filters.includes(chosen) ? chosen : FILTERS[0];
+  const role = useApi<EventViewer>(event && !event.viewer ? apiPath`/events/${eventId}/my-role` : null);
   const [query, setQuery] = useState('');
   const [stickerOf, setStickerOf] = useState<Booking | null>(null);
   return (
@@ -89,6 +115,7 @@ function Admission({ eventId }: { eventId: string }) {
                 onSticker={setStickerOf}
               />
             )}
+            ListHeaderComponent={<OtherParts eventId={eventId} viewer={event?.viewer ?? role.data} />}
             ListEmptyComponent={<LuxEmpty icon="people-outline" title="Нет участников" />}
             onRefresh={load}
           />
