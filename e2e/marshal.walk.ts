@@ -151,3 +151,28 @@ test('a pass in the wrong scanner moves to the right one, and one with a missed 
   await press(page, 'Зафиксировать (штраф)');
   await expect(page.getByText('! ШТРАФ').first()).toBeVisible();
 });
+
+test('who has missed a checkpoint is decided on from his mark, once the marshal has time: the way back leaves it waiting', async ({
+  page,
+  server,
+}) => {
+  await page.goto(`/marshal/${POINT.day1.finish}?eventId=${RACE}`);
+  await expect(page.getByText('Журнал · 14')).toBeVisible();
+  server.trouble({ method: 'POST', delayMs: 500, times: 1 });
+  await fix(page, 101);
+  const pressedAt = Date.now();
+  await press(page, '2');
+  const mark = page.getByRole('button', { name: /^Не принято: ФИНИШ #101.*Проехал мимо\? Нажмите и решите/ });
+  await mark.click();
+  await expect(page.getByText('Подтвердите фиксацию')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('Подтвердите фиксацию')).toBeHidden();
+  await page.waitForTimeout(2000);
+  await mark.click();
+  await press(page, 'Зафиксировать (штраф)');
+  await expect(page.getByText(/^КРУГ 1 из \d · #101 \[ШТРАФ\]$/)).toBeVisible();
+  await expect(mark).toBeHidden();
+  await expect(page.getByRole('button', { name: 'ФИНИШ #2', exact: true })).toBeEnabled();
+  const marks = attemptsOf(server.world, raceDay(RACE, 1), `${RACE}-9`)[0]!.marks;
+  expect(Date.parse(marks.at(-1)!.at)).toBeLessThanOrEqual(pressedAt);
+});

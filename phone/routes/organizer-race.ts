@@ -34,6 +34,13 @@ openRoutes({
   '/moderator/[eventId]': {
     url: `/moderator/${EVENT.race.ahead}`,
     as: 4,
-    steps: [{ press: /^Выдать наклейку/ }, { see: 'Заметка о выдаче' }, { press: 'Выдать' }],
+    prepare: ({ course }) =>
+      void Object.assign(course.checkpoints[0]!, { eventId: EVENT.race.ahead, marshalId: 4 }),
+    steps: [
+      { see: 'Мои выходы на КП' },
+      { press: /^Выдать наклейку/ },
+      { see: 'Заметка о выдаче' },
+      { press: 'Выдать' },
+    ],
   },
 });

@@ -54,7 +54,6 @@ export function holdMark(markId?: string) {
   const id = markId ?? `${Date.now()}-${Math.random().toString(36).slice(2, 8)}`;
   held.add(id);
   const owner = getOwnerId().catch(() => null);
-  const online = isOnline().catch(() => true);
   let wasRefused = false;
   const taken = { id, queuedAt: new Date().toISOString(), unsure: unsureSince() };
   const isOther = (mark: MarshalQueueItem) => mark.id !== id;
@@ -85,6 +84,7 @@ export function holdMark(markId?: string) {
     send<Answer>(mark: Mark): { saved: Promise<void>; request: Promise<Answer | null> } {
       const saved = put(mark);
       const isFinal = !markId && !taken.unsure;
+      const online = isOnline().catch(() => true);
       const request = isFinal
         ? api.handOver<Answer>(mark.path, mark.body)
         : saved.then(() => deliver<Answer>(id));
@@ -121,7 +121,7 @@ async function deliver<Answer>(id: string): Promise<Answer | null> {
   return mark ? api.handOver<Answer>(mark.path, mark.body) : null;
 }
 
-/** The answer to a mark that the server has heard of for the first time. After a lost one, none may have started but by it. */
+/** To a mark that the server had not heard of. Later, nobody may be left to start because of its own first try. */
 function firstAnswer(answer: unknown): unknown {
   if ((answer as { count?: number } | null)?.count === 0) throw new ApiError(STARTED_BEFORE, 409);
   return answer;
@@ -167,15 +167,15 @@ export type Flushed = { sent: number; failed: number; left: number };
 const isAnothers = async ({ by }: MarshalQueueItem, { status }: ApiError): Promise<boolean> =>
   status === 403 && Boolean(by) && by !== (await getOwnerId());
 
-/** When a refused mark was first and last sent once more, by the running clock. */
+/** When a refused mark was first and last sent once more. */
 const again = new Map<string, [since: number, last: number]>();
 const MOST_WAIT_MS = 120_000;
 
 /** What it waits for may be hours away: the longer it has waited, the longer it waits for its next try. */
 function isDue({ id }: RefusedMark): boolean {
-  const now = performance.now();
-  const [since, last] = again.get(id) ?? [now, -Infinity];
-  return now - last >= Math.min((last - since) / 3, MOST_WAIT_MS);
+  const [since, last] = again.get(id) ?? [0, 0];
+  // The phone's clock may have been set back.
+  return Math.abs(Date.now() - last) >= Math.min((last - since) / 3, MOST_WAIT_MS);
 }
 
 let stoppedBy: ApiError | null = null;
@@ -198,7 +198,7 @@ async function sendAll(): Promise<Flushed> {
     const before = 'error' in item ? item : null;
     let refused: RefusedMark[] = [];
     tried.add(id);
-    if (before) again.set(id, [again.get(id)?.[0] ?? performance.now(), performance.now()]);
+    if (before) again.set(id, [again.get(id)?.[0] ?? Date.now(), Date.now()]);
     try {
       await send(item);
       count.sent++;

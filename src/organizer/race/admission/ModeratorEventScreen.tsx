@@ -48,7 +48,7 @@ const keyOf = ({ id }: Booking) => String(id);
 function OtherParts({ eventId, viewer }: { eventId: string; viewer: EventViewer | null | undefined }) {
   if (viewer?.role !== 'MODERATOR') return null;
   return (
-    <Panel flush>
+    <Panel flush style={styles.parts}>
       <EventPageRow eventId={eventId} />
       {listOf(viewer.checkpoints).length ? (
         <ListRow
@@ -149,5 +149,6 @@ const styles = StyleSheet.create({
     borderColor: C.brd,
     backgroundColor: C.bg2,
   },
+  parts: { marginBottom: 10 },
   search: { marginHorizontal: 16, marginVertical: 8 },
 });
