@@ -29,3 +29,27 @@ test.each<keyof typeof NETWORKS>(['good', 'slow', 'stalling', 'cut', 'none'])(
     day.compare();
   },
 );
+
+test.each<keyof typeof NETWORKS>(['good', 'slow', 'stalling', 'cut', 'none'])(
+  'network: %s. Who leaves by his number right before his line keeps that time, and the line leaves on its own',
+  async (network) => {
+    const day = await raceDay({ riders: 40 });
+    day.publishLines();
+    const start = await day.open(POINT.day1.start);
+    day.through(network);
+    for (let line = 0; line < 8; line++) {
+      const { startNumber } = start.state.get().lines!.list[line]!.riders[line % 5]!;
+      await day.fix(start, startNumber!);
+      await day.pass(200);
+      const already = day.pressed.length;
+      await day.startLine(start);
+      const own = day.pressed.findIndex(({ number }, i) => i >= already && number === startNumber);
+      day.pressed.splice(own, 1);
+      await day.pass(29_000);
+      expect(start.state.get().lineIndex).toBe(line + 1);
+    }
+    day.through('good');
+    await day.pass(60_000);
+    day.compare();
+  },
+);
