@@ -73,7 +73,7 @@ function RefusedBar({ mark, onAsk }: RefusedBarProps) {
                 {mark.code === CLOCK_SET ? 'Проверьте время' : 'Не принято'}: {nameOf(mark)} ·{' '}
                 {clockOf(mark.body)}
               </Txt>
-              <Txt kind="note" color={C.mu} lines={4}>
+              <Txt kind="note" color={C.mu} lines={6}>
                 {[mark.error, nextStep(mark)].filter(Boolean).join('. ')}
               </Txt>
             </Column>
