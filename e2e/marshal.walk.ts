@@ -176,3 +176,19 @@ test('who has missed a checkpoint is decided on from his mark, once the marshal 
   const marks = attemptsOf(server.world, raceDay(RACE, 1), `${RACE}-9`)[0]!.marks;
   expect(Date.parse(marks.at(-1)!.at)).toBeLessThanOrEqual(pressedAt);
 });
+
+test('who stands at one post and rides himself gets from its scanner to his posts, and on to the event’s page', async ({
+  page,
+  server,
+}) => {
+  for (const point of [...server.world.course.checkpoints, ...server.world.course.qualificationPoints])
+    if (point.marshalId === 3 && point.id !== POINT.day1.finish) point.marshalId = null;
+  await page.goto(`/event/${RACE}`);
+  await expect(page.getByRole('heading', { name: 'ФИНИШ' })).toBeVisible();
+  await press(page, 'Назад');
+  await press(page, /^Страница события/);
+  await expect(page).toHaveURL(new RegExp(`/event/${RACE}\\?stay=1$`));
+  await expect(page.getByText('ИДЁТ ГОНКА')).toBeVisible();
+  await page.reload();
+  await expect(page.getByText('ИДЁТ ГОНКА')).toBeVisible();
+});

@@ -1,4 +1,4 @@
-import { groupsOf } from './checkpoints/groups';
+import { groupsOf, postsOf } from './checkpoints/groups';
 import { cpTitle } from './cpTitle';
 import { racePhase } from './racePhase';
 
@@ -46,4 +46,13 @@ test('the places that are in use now come first, from start to finish', () => {
     ['Гонка · сейчас не идёт', [4, 3, 2, 1]],
   ]);
   expect(groupsOf(posts.slice(0, 1), 'qual')).toMatchObject([{ label: null, isOff: true }]);
+});
+
+test.each([
+  ['a marshal', { role: 'MARSHAL', checkpoints: [{ id: 1 }] }, [{ id: 1 }]],
+  ['who is no marshal any more', { role: null, checkpoints: [] }, []],
+  ['an organiser in a marshal’s place', { role: 'ORGANIZER', checkpoints: [] }, [{ id: 2 }]],
+  ['whoever has no network', undefined, [{ id: 2 }]],
+])('the list of posts of %s', (_, answer, posts) => {
+  expect(postsOf(answer, { checkpoints: [{ id: 2 }] })).toEqual(posts);
 });

@@ -2,7 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { listOf, type Sent } from '@/core/api/record';
+import { listOf } from '@/core/api/record';
 import { useApi } from '@/core/load/useApi';
 import { dotted } from '@/core/text/names';
 import { EventPageRow } from '@/events/cards/EventPageRow';
@@ -24,7 +24,7 @@ import { prepareScanners } from '../prepareScanners';
 import { loadPlaces, type SavedPlaces, savePlaces } from '../queue/saved';
 import { racePhase } from '../racePhase';
 import { type MarshalAssignment } from '../records';
-import { groupsOf } from './groups';
+import { groupsOf, postsOf, type RoleAnswer } from './groups';
 
 function cpMeta(post: MarshalAssignment): { label: string; icon: IconName; color: string } {
   if (post.type === 'START') return { label: 'СТАРТ', icon: 'play', color: HUE.green };
@@ -65,9 +65,7 @@ const placeOf = (point: MarshalAssignment) => {
 export function MarshalCheckpointsScreen() {
   const { id = '' } = useLocalSearchParams<{ id?: string }>();
   const event = useApi<EventRecord & { event?: EventRecord }>(apiPath`/events/${id}`, { onFocus: false });
-  const role = useApi<Sent<{ checkpoints: MarshalAssignment[] }>>(apiPath`/events/${id}/my-role`, {
-    onFocus: false,
-  });
+  const role = useApi<RoleAnswer>(apiPath`/events/${id}/my-role`, { onFocus: false });
   const heard = role.data?.checkpoints;
   useEffect(() => void prepareScanners(id, listOf(heard).map(placeOf)), [id, heard]);
   useEffect(() => {
@@ -75,7 +73,7 @@ export function MarshalCheckpointsScreen() {
   }, [id, event.data]);
   const [saved, setSaved] = useState<SavedPlaces | null>(null);
   useEffect(() => void loadPlaces(id).then(setSaved), [id]);
-  const posts = heard ?? saved?.checkpoints;
+  const posts = postsOf(role.data, saved);
   const hasPosts = listOf(posts).length > 0;
   useEffect(() => {
     if (hasPosts) notePosts(id);
@@ -90,9 +88,9 @@ export function MarshalCheckpointsScreen() {
 
   return (
     <Screen title="МОИ ВЫХОДЫ НА КП">
-      {!posts && (event.loading || role.loading) ? (
+      {(!posts && role.loading) || (!answer && event.loading) ? (
         <Spinner size="large" style={{ flex: 1 }} />
-      ) : !posts && !role.data ? (
+      ) : !posts ? (
         <LoadFailed onRetry={() => void Promise.all([event.reload(), role.reload()])} />
       ) : (
         <ScreenScroll>
