@@ -10,16 +10,14 @@ import { expo } from '../scripts/tool';
 const OUT = '.cache/evaluated';
 
 /** Has the given members; any other can be read, called, constructed and extended, and is of the same kind. */
-function agreeing(given: Record<PropertyKey, unknown> = {}): any {
-  return new Proxy(function () {}, {
+function agreeing(given: object = {}): any {
+  return new Proxy(Object.assign(function () {} as any, given), {
     get(target, key) {
-      if (key in given) return given[key];
+      if (Object.hasOwn(target, key)) return target[key];
       if (key === Symbol.toPrimitive) return () => '';
       if (key === Symbol.iterator) return function* () {};
-      if (key === 'prototype') return target.prototype;
-      return key === 'then' || typeof key === 'symbol' ? undefined : (given[key] = agreeing());
+      return key === 'then' || typeof key === 'symbol' ? undefined : (target[key] = agreeing());
     },
-    set: (_target, key, value) => Reflect.set(given, key, value),
     apply: () => agreeing({ catch() {}, finally() {} }),
     construct: (_target, _args, made) => agreeingInstance(made),
   });
@@ -29,7 +27,7 @@ const agreeingInstance = (made: { prototype: object }) =>
 
 const constants = (values: object, rest = {}) => agreeing({ getConstants: () => values, ...values, ...rest });
 
-function nativeSide(onTree: (texts: string[]) => void) {
+function nativeSide(onTree: (drawn: string[]) => void) {
   const screen = { width: 390, height: 844, scale: 1, fontScale: 1 };
   const insets = { top: 24, bottom: 24, left: 0, right: 0 };
   const frame = { x: 0, y: 0, width: 390, height: 844 };
@@ -74,19 +72,20 @@ function nativeSide(onTree: (texts: string[]) => void) {
   };
   const modules = agreeing(answers);
 
-  const texts: string[] = [];
+  /** Roles and texts. */
+  const drawn: string[] = [];
   const laidOut: (() => void)[] = [];
   const fabric = agreeing({
     unstable_getCurrentEventPriority: () => null,
     createNode(_tag: number, name: string, _root: number, props: any, fiber: any) {
       if (name === 'RNCSafeAreaProvider')
         laidOut.push(() => fiber.pendingProps.onInsetsChange({ nativeEvent: { insets, frame } }));
-      texts.push(props?.role ?? props?.accessibilityRole);
+      drawn.push(props?.role ?? props?.accessibilityRole, props?.text);
       return {};
     },
     completeRoot() {
       for (const tell of laidOut.splice(0)) setImmediate(tell);
-      onTree(texts);
+      onTree(drawn);
     },
   });
   return {
@@ -107,11 +106,13 @@ function nativeSide(onTree: (texts: string[]) => void) {
 async function evaluated(bundle: string) {
   let bytes = 0;
   let atFirstScreen: number | undefined;
+  let hasCrashed = false;
   const faults: unknown[] = [];
   const quiet = () => {};
   const context = createContext({
-    ...nativeSide((roles) => {
-      if (roles.includes('heading') || roles.includes('header')) atFirstScreen ??= bytes;
+    ...nativeSide((drawn) => {
+      if (drawn.includes('heading') || drawn.includes('header')) atFirstScreen ??= bytes;
+      hasCrashed ||= drawn.includes('Экран не открылся');
     }),
     setTimeout,
     clearTimeout,
@@ -139,6 +140,8 @@ async function evaluated(bundle: string) {
     if (Date.now() > until)
       throw new Error(`The first screen never came.\n${faults.join('\n').slice(0, 3000)}`);
   }
+  await turn();
+  if (hasCrashed) throw new Error(`The first screen has crashed.\n${faults.join('\n').slice(0, 3000)}`);
   return { withoutScreen: withoutScreen / 1000, firstScreen: atFirstScreen / 1000 };
 }
 
