@@ -36,6 +36,7 @@ test.each<[string, RawFix, object | null]>([
   ['100 m in 2 s', fix(100, 2), null],
   ['50 km/h reported where 10 are ridden', fix(10 / 3.6, 1, { speed: 50 / 3.6 }), { speedKmh: 10 }],
   ['20 km/h reported where 10 are ridden', fix(10 / 3.6, 1, { speed: 20 / 3.6 }), { speedKmh: 20 }],
+  ['no height, for which Android says 0', fix(10, 2, { altitude: 0 }), { alt: null }],
   ['no speed reported', fix(10, 2, { speed: -1 }), { speedKmh: 18 }],
   ['45 m of accuracy while creeping', fix(11, 5, { speed: 8 / 3.6, accuracy: 45 }), null],
   ['the same after 13 s', fix(29, 13, { speed: 8 / 3.6, accuracy: 45 }), { speedKmh: 8, acc: 45 }],

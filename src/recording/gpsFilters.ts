@@ -140,7 +140,7 @@ export class TrackPointFilter {
       lng: sixDecimals(smooth.lng),
       rlat: sixDecimals(here.lat),
       rlng: sixDecimals(here.lng),
-      alt: coords.altitude ?? null,
+      alt: coords.altitude || null, // Android says 0 where there is none, as from Wi-Fi and cells
       ts: here.ts,
       acc: acc === null ? null : Math.round(acc),
       speedKmh,
