@@ -25,10 +25,13 @@ const KML = `\ufeff<kml xmlns:gx="http://www.google.com/kml/ext/2.2"><Placemark>
   ${each(({ t }) => `<when>${t}</when>`)}${each(({ lat, lng }) => `<gx:coord>${lng} ${lat} 300</gx:coord>`)}
 </gx:Track></Placemark></kml>`;
 
-const TCX = `<TrainingCenterDatabase><Activities><Activity><Lap><Track>${each(
-  ({ t, lat, lng }) => `<Trackpoint><Time>${t}</Time><HeartRateBpm><Value>140</Value></HeartRateBpm>
-    <Position><LatitudeDegrees>${lat}</LatitudeDegrees><LongitudeDegrees>${lng}</LongitudeDegrees></Position></Trackpoint>`,
-)}</Track></Lap></Activity></Activities></TrainingCenterDatabase>`;
+const tcxOf = (...laps: (typeof points)[]) =>
+  `<TrainingCenterDatabase><Activities><Activity>${laps
+    .map((lap) => `<Lap><Track>${lap.map(trackpoint).join('')}</Track></Lap>`)
+    .join('')}</Activity></Activities></TrainingCenterDatabase>`;
+const trackpoint = ({ t, lat, lng }: (typeof points)[0]) =>
+  `<Trackpoint><Time>${t}</Time><HeartRateBpm><Value>140</Value></HeartRateBpm>
+    <Position><LatitudeDegrees>${lat}</LatitudeDegrees><LongitudeDegrees>${lng}</LongitudeDegrees></Position></Trackpoint>`;
 
 /** A header, the definition of a record (time, latitude, longitude), the records, and a checksum that nobody reads. */
 function fit() {
@@ -47,13 +50,43 @@ function fit() {
 test.each([
   ['GPX', gpxOf('Карьер & лес', points), false],
   ['KML', KML, false],
-  ['TCX', TCX, true],
+  ['TCX', tcxOf(points), true],
   ['FIT', fit(), false],
 ])('a %s file becomes a ride, once', async (_, content, hrDropped) => {
   const first = await send(content);
   expect(first).toMatchObject({ saved: true, dedup: false, pointCount: 20, distanceM: 2113, hrDropped });
   expect(await send(content)).toMatchObject({ id: first.id, dedup: true });
   expect(server.world.rides).toMatchObject([{ id: first.id, ownerId: 1, durationS: 190 }]);
+});
+
+const [before, after] = [points.slice(0, 10), points.slice(10)];
+/** The rider's car has taken the motorcycle 22 km further in a quarter of an hour. */
+const lifted = after.map((point) => ({
+  ...point,
+  lat: point.lat + 0.2,
+  t: new Date(Date.parse(point.t) + 900_000).toISOString(),
+}));
+const track = (...segments: (typeof points)[]) =>
+  gpxOf(
+    '',
+    segments.flatMap(([first, ...rest]) => [{ ...first!, brk: 'pause' }, ...rest]),
+  );
+
+test.each([
+  ['a lift by car between two segments', track(before, lifted), 2002],
+  [
+    'two tracks with a lift between them',
+    track(before, lifted).replace('</trkseg><trkseg>', '</trkseg></trk><trk><trkseg>'),
+    2002,
+  ],
+  ['laps that follow each other', tcxOf(before, after), 2113],
+  [
+    'a fix at 0, 0',
+    track([...before, { ...points[0]!, lat: 0, lng: 0, t: after[0]!.t }, ...after.slice(1)]),
+    2113,
+  ],
+])('of a file with %s the ridden metres count', async (_, content, distanceM) => {
+  expect(await send(content)).toMatchObject({ saved: true, distanceM });
 });
 
 test('a finer file refines its ride, and other files say why they are none', async () => {
