@@ -9,8 +9,9 @@ const players: Partial<Record<Sound, Promise<AudioPlayer | null>>> = {};
 async function makePlayer(sound: Sound): Promise<AudioPlayer | null> {
   try {
     const audio = await import('expo-audio');
+    const { setAudioMode } = await import('./audioMode');
     // Without this a cue of a fifth of a second pauses the music in the rider's helmet.
-    await audio.setAudioModeAsync({ interruptionMode: 'mixWithOthers' });
+    await setAudioMode();
     const player = audio.createAudioPlayer(SOUND_FILES[sound]);
     player.volume = 1;
     return player;

@@ -1,16 +1,7 @@
-import { type AudioPlayer, createAudioPlayer, setAudioModeAsync } from 'expo-audio';
+import { createAudioPlayer } from 'expo-audio';
 
+import { setSpeaking } from './audioMode';
 import { type OpenVoice } from './voicePlayer.types';
-
-const speaking = new Set<AudioPlayer>();
-
-/** The music in the rider's helmet pauses for a voice, but not for the app's short cues: there is one mode for both. */
-function setSpeaking(player: AudioPlayer, speaks: boolean): Promise<void> {
-  if (speaks) speaking.add(player);
-  else speaking.delete(player);
-  const interruptionMode = speaking.size ? 'doNotMix' : 'mixWithOthers';
-  return setAudioModeAsync({ playsInSilentMode: true, interruptionMode }).catch(() => {});
-}
 
 const quietly = (command: () => unknown) => void (async () => command())().catch(() => {});
 
@@ -28,8 +19,7 @@ export const openVoice: OpenVoice = (uri, onChange) => {
   return {
     play: () =>
       quietly(async () => {
-        await setSpeaking(player, true);
-        if (speaking.has(player)) player.play();
+        if (await setSpeaking(player, true)) player.play();
       }),
     pause() {
       void setSpeaking(player, false);
