@@ -1,8 +1,10 @@
 import { screen } from '@testing-library/react-native';
 
 import { EVENT } from '@server/world/events';
+import { TRACK } from '@server/world/trails';
 
-import { launch, onThePhone, signInAs } from './app';
+import { launch, onThePhone, signInAs, whereNow } from './app';
+import { walk } from './steps';
 
 const server = onThePhone();
 
@@ -43,4 +45,14 @@ test('a rider whose phone names a place off the Earth leaves the organiser’s l
   await launch(`/organizer/live-map?eventId=${EVENT.race.today}`);
   expect(handed()).toContain('55.0123');
   expect(handed()).not.toMatch(ITS_TRACE);
+});
+
+test('the dock leads to the ride inside the map, also where the tabs lie over the page of a link', async () => {
+  Object.assign(server().world.config, { unifiedMap: true, rideInMap: true });
+  signInAs(server(), 1);
+  await launch(`/track/${TRACK.favourite}`);
+  await walk({ press: 'Ехать по тропе' }, { press: 'Закрыть' }, { press: 'На главную' });
+  expect(whereNow().path).toBe('/');
+  await walk({ press: /Открыть экран записи$/ }, { see: 'Завершить запись' });
+  expect(whereNow().path).toBe('/map');
 });

@@ -57,8 +57,14 @@ export function openRide(params: RideLaunchParams = {}): void {
   attempt(showMapTab); // should it fail, the map tab finds the request when it opens
 }
 
-/** From a screen above the tabs, "navigate" would lay a second map over the one that has taken the ride. */
-const showMapTab = () => (router.canDismiss() ? router.dismissTo('/map') : router.navigate('/map'));
+/**
+ * From a screen above the tabs, "navigate" would lay a second map over the one that has taken the ride. From a tab that
+ * itself lies over a screen, as after a link, "dismiss" leads nowhere.
+ */
+function showMapTab(): void {
+  if (router.canDismiss()) router.dismissTo('/map');
+  router.navigate('/map');
+}
 
 function attempt(work: () => void): void {
   try {

@@ -3,10 +3,14 @@ import { useCallback, useRef } from 'react';
 
 import { useScreenFocus } from '../load/screenFocus';
 
-/** To a tab. Pushed or replaced from a screen above the tabs, its path would lay a second set of tabs over the first. */
+/**
+ * To a tab. Pushed or replaced from a screen above the tabs, its path would lay a second set of tabs over the first. From
+ * a tab that itself lies over a screen, as after a link, "dismiss" leads nowhere.
+ */
 export function goToTab(href: Href = '/'): void {
-  if (router.canDismiss()) router.dismissTo(href);
-  else router.replace(href);
+  if (!router.canDismiss()) return router.replace(href);
+  router.dismissTo(href);
+  router.navigate(href);
 }
 
 /**
