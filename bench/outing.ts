@@ -46,7 +46,8 @@ function figures(): Ratio {
   const pts: RidePoint[] = JSON.parse(JSON.stringify(made)); // as the server's answer is made
   function all() {
     const axis = axisOf(pts);
-    const { elevPts, hrPts } = deriveStats(pts, axis);
+    const stats = deriveStats(pts, {}, axis);
+    const { elevPts, hrPts } = stats;
     const runs = buildColoredRuns({
       pts,
       trackMode: 'speed',
@@ -55,7 +56,7 @@ function figures(): Ratio {
       techByKm: null,
       axis,
     });
-    return [hrZoneTime(hrPts, 190), kmSplits(elevPts), buildElevChart(elevPts), runs];
+    return [hrZoneTime(hrPts, 190), kmSplits(stats), buildElevChart(elevPts), runs];
   }
   function passes() {
     let sum = 0;

@@ -24,12 +24,13 @@ function talkAbout(ask: Ask, named: Named): CoachMessage[] {
   return (ask.world.coachTalks[key] ??= []);
 }
 
-function reportOf({ points, distanceM }: RideRecord): string {
-  const { elevPts, gain, movingSec, maxKmh, avgHr, maxHr } = deriveStats(points);
-  const bySpeed = kmSplits(elevPts)?.toSorted((a, b) => a.kmh - b.kmh);
+function reportOf(ride: RideRecord): string {
+  const stats = deriveStats(ride.points, ride);
+  const { gain, movingSec, maxKmh, avgHr, maxHr } = stats;
+  const bySpeed = kmSplits(stats)?.toSorted((a, b) => a.kmh - b.kmh);
   const [slowest, fastest] = [bySpeed?.[0], bySpeed?.at(-1)];
   return [
-    `${(distanceM / 1000).toFixed(1)} км, ${Math.round(movingSec / 60)} мин в движении, набор ${gain} м. Максимум — ${maxKmh} км/ч.`,
+    `${(ride.distanceM / 1000).toFixed(1)} км, ${Math.round(movingSec / 60)} мин в движении, набор ${gain} м. Максимум — ${maxKmh} км/ч.`,
     slowest &&
       `Лучше всего шёл ${fastest!.km}-й километр: ${Math.round(fastest!.kmh)} км/ч. Больше всего времени ушло на ${slowest.km}-м — ${Math.round(slowest.sec / 60)} мин. Откройте его на карте и вспомните, что мешало.`,
     avgHr &&

@@ -29,8 +29,9 @@ function tapeOf({ points }: RideRecord): [string, number][] {
 }
 
 function ownScore(ride: RideRecord): RideScore {
-  const { elevPts, gain, loss, movingSec } = deriveStats(ride.points);
-  const splits = kmSplits(elevPts);
+  const stats = deriveStats(ride.points, ride);
+  const { gain, loss, movingSec } = stats;
+  const splits = kmSplits(stats);
   if (!splits || !movingSec) return { нет: 'короткий' };
   if (gain + loss < ride.distanceM / 500) return { нет: 'ровная' };
 

@@ -33,7 +33,7 @@ function weave(line: Place[], leg: number): Place[] {
       const aside = (Math.sin(part * Math.PI * 2) * 11 * Math.sin(i / 4 + leg * 1.7)) / length;
       const { lat, lng } = plane.from({ x: x * part - y * aside, y: y * part + x * aside });
       const ele = from.ele + (to.ele - from.ele) * part;
-      return { lat: Number(lat.toFixed(6)), lng: Number(lng.toFixed(6)), ele: Math.round(ele / 1.25) * 1.25 };
+      return { lat: Number(lat.toFixed(6)), lng: Number(lng.toFixed(6)), ele: Number(ele.toFixed(1)) };
     });
   });
 }

@@ -38,8 +38,11 @@ export function OutingScreen() {
 
 function Outing({ outing, day, wantsShare }: ReturnType<typeof readLink>) {
   const { record, loading, errorText, reload, change } = useOuting(outing, day);
-  const { points, hrMaxAge, score } = record ?? {};
-  const analysis = useMemo(() => analyse({ points, hrMaxAge, score }), [points, hrMaxAge, score]);
+  const { points, hrMaxAge, score, source, eleSource } = record ?? {};
+  const analysis = useMemo(
+    () => analyse({ points, hrMaxAge, score, source, eleSource }),
+    [points, hrMaxAge, score, source, eleSource],
+  );
   const looking = useLook(analysis);
   const sheets = useSheets(outing);
   const [panel, setPanel] = useState<PanelMode>('full');

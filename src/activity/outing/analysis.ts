@@ -15,10 +15,12 @@ export function analyse({
   points: sent,
   hrMaxAge,
   score,
-}: Pick<OutingRecord, 'points' | 'hrMaxAge' | 'score'>) {
+  source,
+  eleSource,
+}: Pick<OutingRecord, 'points' | 'hrMaxAge' | 'score' | 'source' | 'eleSource'>) {
   const points = listOf(sent);
   const axis = axisOf(points);
-  const stats = deriveStats(points, axis);
+  const stats = deriveStats(points, { source, eleSource }, axis);
   const hrMax = hrMaxAge || stats.maxHr;
   const times = hrZoneTime(stats.hrPts, hrMax);
   const byKm = listOf(score?.поКм);
@@ -41,7 +43,7 @@ export function analyse({
     modes,
     zones: times && { ...times, byAge: Boolean(hrMaxAge) },
     elevChart: buildElevChart(stats.elevPts),
-    splits: kmSplits(stats.elevPts),
+    splits: kmSplits(stats),
     hasTrack: points.length >= 2,
     hasCoach: points.length > 10,
   };

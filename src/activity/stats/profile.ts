@@ -91,12 +91,15 @@ export function paintChart(
 
   // A day's ride has many points in each column of the chart. What lies within one nobody can see.
   const { x, at } = placing(elevPts, elevChart.maxD);
+  const columnAt = (i: number) => (elevPts.d[i]! / elevChart.maxD) * W;
   const columns: number[] = [0];
   const last = elevPts.length - 1;
   for (let i = 1, column = 0; i <= last; i++) {
-    const next = Math.floor((elevPts.d[i]! / elevChart.maxD) * W);
+    const next = Math.floor(columnAt(i));
     if (next === column && i < last) continue;
     column = next;
+    // Before a long step the last point counts, too: two colours would share the step.
+    if (columnAt(i) - columnAt(i - 1) > 0.5 && columns.at(-1) !== i - 1) columns.push(i - 1);
     columns.push(i);
   }
 

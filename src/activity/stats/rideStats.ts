@@ -1,6 +1,6 @@
 import { type LatLng } from '@/geo/distance';
 
-import { type RidePoint } from '../records';
+import { type OutingRecord, type RidePoint } from '../records';
 import { type Axis, axisOf, BRK, kmh, pointsWith } from './axis';
 
 // Plain loops throughout: a day's ride has a hundred thousand points, and the rider waits for them.
@@ -15,6 +15,8 @@ export type RideStats = {
   maxKmh: number;
   gain: number;
   loss: number;
+  /** The metres climbed up to each of `elevPts`. */
+  climbed: Float64Array;
   haveEle: boolean;
   elevPts: ElevPoints;
   hrPts: HrSamples;
@@ -31,8 +33,6 @@ export type RideStats = {
 
 /** What counts in the step from one point to the next. */
 export const STEP = {
-  /** A smaller change of height is the receiver's noise. */
-  climbM: 1,
   /** A longer step says nothing of what the rider did meanwhile. */
   longestS: 180,
   /** Metres a second: 2 km/h. */
@@ -40,27 +40,51 @@ export const STEP = {
 };
 export const FEWEST_SAMPLES = 5;
 
-const placeAt = ({ points }: Axis, i: number): LatLng => ({ lat: points[i]!.lat, lng: points[i]!.lng });
+/** What a ride's record says of who measured its heights. */
+export type HeightsBy = Pick<OutingRecord, 'source' | 'eleSource'>;
 
-function heightsOf(elevPts: ElevPoints) {
-  const { pause } = BRK;
-  const { length, ele, brk } = elevPts;
+/** A smaller change of height is noise. It counts once it has added up. */
+const CLIMB_M = 3;
+/** The heights of a phone itself wander: less than this, after a climb, is no descent yet, nor the other way round. */
+const PHONE_TURN_M = 12;
+
+function climbOf({ length, ele, brk }: Axis, { source, eleSource }: HeightsBy) {
+  const turnM = source === 'APP' && !eleSource ? PHONE_TURN_M : CLIMB_M;
+  const climbed = new Float64Array(length);
   let gain = 0;
   let loss = 0;
+  /** The last height that counted, and the change that led to it. */
+  let from = ele[0]!;
+  let way = 0;
+  for (let i = 1; i < length; i++) {
+    const change = ele[i]! - from;
+    if (brk[i] === BRK.pause) {
+      from = ele[i]!;
+      way = 0;
+    } else if (Math.abs(change) >= (change * way > 0 ? CLIMB_M : turnM)) {
+      if (change > 0) gain += change;
+      else loss -= change;
+      from = ele[i]!;
+      way = change;
+    }
+    climbed[i] = gain;
+  }
+  return { gain: Math.round(gain), loss: Math.round(loss), climbed };
+}
+
+const placeAt = ({ points }: Axis, i: number): LatLng => ({ lat: points[i]!.lat, lng: points[i]!.lng });
+
+function heightsOf(elevPts: ElevPoints, by: HeightsBy) {
+  const { length, ele } = elevPts;
   let lowest = 0;
   let highest = 0;
   for (let i = 1; i < length; i++) {
     if (ele[i]! < ele[lowest]!) lowest = i;
     if (ele[i]! > ele[highest]!) highest = i;
-    if (brk[i] === pause) continue;
-    const rise = ele[i]! - ele[i - 1]!;
-    if (rise > STEP.climbM) gain += rise;
-    else if (-rise > STEP.climbM) loss -= rise;
   }
   const haveEle = length > 0;
   return {
-    gain: Math.round(gain),
-    loss: Math.round(loss),
+    ...climbOf(elevPts, by),
     haveEle,
     elevPts,
     minEle: haveEle ? Math.round(ele[lowest]!) : null,
@@ -100,22 +124,34 @@ function motionOf({ length, d, ts, brk }: Axis): Pick<RideStats, 'movingSec' | '
   return { movingSec: Math.round(movingSec), movingM };
 }
 
-/** Without recorded speeds, over two steps at a time: one stray fix must not set a record. */
+/** In less time the receiver's noise is a good part of the way. */
+const SPEED_S = 8;
+
+/** Without recorded speeds, over several steps at a time, and over no leap: a stray fix must not set a record. */
 function fastestBySteps(axis: Axis): FastestPoint | null {
   const { length, d, ts, brk } = axis;
   let fastest: FastestPoint | null = null;
-  let metresBefore = NaN;
-  let secondsBefore = NaN;
+  let steps: { metres: number; seconds: number }[] = [];
+  let [metres, seconds] = [0, 0];
   for (let i = 1; i < length; i++) {
-    const seconds = (ts[i]! - ts[i - 1]!) / 1000;
-    if (brk[i] || !(seconds > 0 && seconds <= 60)) continue;
-    const metres = d[i]! - d[i - 1]!;
-    const speed = kmh(metres + metresBefore, seconds + secondsBefore);
-    if (speed > (fastest?.kmh ?? 0) && speed < IMPOSSIBLE_KMH.reckoned) {
-      fastest = { ...placeAt(axis, i), kmh: speed };
+    const step = { metres: d[i]! - d[i - 1]!, seconds: (ts[i]! - ts[i - 1]!) / 1000 };
+    if (brk[i] || !(step.seconds > 0 && step.seconds <= 60)) continue;
+    if (kmh(step.metres, step.seconds) >= IMPOSSIBLE_KMH.reckoned) {
+      steps = [];
+      [metres, seconds] = [0, 0];
+      continue;
     }
-    metresBefore = metres;
-    secondsBefore = seconds;
+    steps.push(step);
+    metres += step.metres;
+    seconds += step.seconds;
+    while (steps.length > 2 && seconds - steps[0]!.seconds >= SPEED_S) {
+      const first = steps.shift()!;
+      metres -= first.metres;
+      seconds -= first.seconds;
+    }
+    const speed = kmh(metres, seconds);
+    if (steps.length < 2 || seconds < SPEED_S || speed <= (fastest?.kmh ?? 0)) continue;
+    fastest = { ...placeAt(axis, i), kmh: speed };
   }
   return fastest;
 }
@@ -137,11 +173,15 @@ function fastestOf(axis: Axis): FastestPoint | null {
 }
 
 /** What the phone can tell of a ride beyond the server's totals. */
-export function deriveStats(points: readonly RidePoint[], axis = axisOf(points)): RideStats {
+export function deriveStats(
+  points: readonly RidePoint[],
+  heightsBy: HeightsBy = {},
+  axis = axisOf(points),
+): RideStats {
   const maxSpdPt = fastestOf(axis);
   return {
     maxKmh: Math.round(maxSpdPt?.kmh ?? 0),
-    ...heightsOf(pointsWith(axis, 'ele')),
+    ...heightsOf(pointsWith(axis, 'ele'), heightsBy),
     ...pulseOf(pointsWith(axis, 'hr')),
     maxSpdPt,
     ...motionOf(axis),

@@ -1,5 +1,5 @@
 import { BRK, kmh } from './axis';
-import { type ElevPoints, STEP } from './rideStats';
+import { type RideStats, STEP } from './rideStats';
 
 export type KmSplit = {
   /** From 1. A kilometre with too few points has no split, and its number is skipped. */
@@ -16,17 +16,19 @@ export type KmSplit = {
 const SHORTEST_RIDE_M = 1500;
 const SHORTEST_SPLIT_M = 100;
 
+type Climb = Pick<RideStats, 'elevPts' | 'climbed'>;
+
 function splitOf(
-  { d, ts, ele, hr, brk }: ElevPoints,
+  { elevPts: { d, ts, hr, brk }, climbed }: Climb,
   first: number,
   last: number,
   km: number,
 ): KmSplit | null {
   if (last - first < 2) return null;
-  const { climbM, longestS, slowest } = STEP;
+  const { longestS, slowest } = STEP;
   const { pause } = BRK;
   let sec = (ts[last]! - ts[first]!) / 1000;
-  let [gain, stop, beats, samples] = [0, 0, 0, 0];
+  let [stop, beats, samples] = [0, 0, 0];
   for (let i = first + 1; i <= last; i++) {
     const seconds = (ts[i]! - ts[i - 1]!) / 1000;
     if (hr[i]) {
@@ -37,25 +39,24 @@ function splitOf(
       if (seconds > 0) sec -= seconds;
       continue;
     }
-    const rise = ele[i]! - ele[i - 1]!;
-    if (rise > climbM) gain += rise;
     if (seconds > 0 && seconds <= longestS && d[i]! - d[i - 1]! < slowest * seconds) stop += seconds;
   }
   const metres = d[last]! - d[first]!;
   if (!(sec > 0) || metres < SHORTEST_SPLIT_M) return null;
+  const gain = climbed[last]! - (climbed[first - 1] ?? 0);
   const pulse = samples ? Math.round(beats / samples) : null;
   return { km, sec, kmh: kmh(metres, sec), gain: Math.round(gain), hr: pulse, stop: Math.round(stop) };
 }
 
-export function kmSplits(elevPts: ElevPoints): KmSplit[] | null {
-  const { length, d, ts } = elevPts;
+export function kmSplits(stats: Climb): KmSplit[] | null {
+  const { length, d, ts } = stats.elevPts;
   const total = d[length - 1] ?? 0;
   if (length < 6 || Number.isNaN(ts[length - 1]) || total < SHORTEST_RIDE_M) return null;
   const splits: KmSplit[] = [];
   for (let km = 1, next = 0; (km - 1) * 1000 < total; km++) {
     const first = next;
     while (next < length && d[next]! < km * 1000) next++;
-    const split = splitOf(elevPts, first, next - 1, km);
+    const split = splitOf(stats, first, next - 1, km);
     if (split) splits.push(split);
   }
   return splits.length >= 2 ? splits : null;

@@ -1,12 +1,13 @@
 import { haversineM } from '@/geo/distance';
+import { enduroRide } from '@/platform/location/enduroRide';
 import { C } from '@/ui/theme';
 
 import { type RidePoint } from '../records';
 import { axisOf, BRK, WHOLE_RIDE } from './axis';
 import { hrZoneTime } from './hrZones';
 import { buildMarkers } from './markers';
-import { buildElevChart, paintChart, pointAtFrac } from './profile';
-import { deriveStats } from './rideStats';
+import { buildElevChart, type ChartBand, paintChart, pointAtFrac } from './profile';
+import { deriveStats, type HeightsBy } from './rideStats';
 import { buildColoredRuns } from './runs';
 import { ACCENT, GRADE_SCALE, HR_ZONES, NO_VALUE, OUT_OF_WINDOW, SPEED_SCALE, TECH_SCALE } from './scales';
 import { kmSplits } from './splits';
@@ -43,7 +44,7 @@ test('a ride without points has no figures, lines or markers', () => {
     maxSpdPt: null,
     maxElePt: null,
   });
-  expect([buildElevChart(stats.elevPts), kmSplits(stats.elevPts), buildMarkers([], stats, null)]).toEqual([
+  expect([buildElevChart(stats.elevPts), kmSplits(stats), buildMarkers([], stats, null)]).toEqual([
     null,
     null,
     [],
@@ -53,12 +54,34 @@ test('a ride without points has no figures, lines or markers', () => {
 test.each<[string, RidePoint, object]>([
   ['a pause', at(1000, 600, { ele: 150, brk: 'pause' }), { d: 0, movingSec: 0, gain: 0 }],
   ['a lost position', at(1000, 600, { ele: 150, brk: 'lost' }), { d: 1000, movingSec: 600, gain: 50 }],
-  ['three minutes at 2 km/h', at(100, 180, { ele: 100.8 }), { d: 100, movingSec: 180, gain: 0 }],
-  ['a second longer', at(500, 181, { ele: 98 }), { d: 500, movingSec: 0, gain: 0 }],
-  ['a crawl', at(95, 180, { ele: 101.5 }), { d: 95, movingSec: 0, gain: 2 }],
+  ['three minutes at 2 km/h', at(100, 180, { ele: 102.9 }), { d: 100, movingSec: 180, gain: 0 }],
+  ['a second longer', at(500, 181, { ele: 96 }), { d: 500, movingSec: 0, gain: 0 }],
+  ['a crawl', at(95, 180, { ele: 103 }), { d: 95, movingSec: 0, gain: 3 }],
 ])('what %s adds', (_, second, added) => {
   const { elevPts, movingSec, gain } = deriveStats([at(0, 0, { ele: 100 }), second]);
   expect({ d: Math.round(elevPts.d[1]!), movingSec, gain }).toEqual(added);
+});
+
+describe('an hour in the hills, a point a second', () => {
+  const ride = enduroRide('hills');
+  /** Around a second the noise of the single heights cancels out. */
+  const ground = ride.map((_, i) => {
+    const around = ride.slice(Math.max(0, i - 10), i + 11);
+    return around.reduce((sum, { ele }) => sum + ele!, 0) / around.length;
+  });
+  const climb = ground.reduce((sum, ele, i) => sum + Math.max(0, ele - ground[Math.max(0, i - 1)]!), 0);
+
+  test.each<[string, HeightsBy, (i: number) => number]>([
+    ['the app', { source: 'APP' }, (i) => ride[i]!.ele!],
+    ['a watch', { source: 'WATCH', eleSource: 'watch' }, (i) => ground[i]! + Math.sin(i * i) / 2],
+  ])('climbs and descends as the ground does, by %s', (_, by, eleAt) => {
+    const points = ride.map(({ lat, lng }, i) => ({ ...at(0, i, { ele: eleAt(i) }), lat, lng }));
+    const stats = deriveStats(points, by);
+    const bySplits = kmSplits(stats)!.reduce((sum, { gain }) => sum + gain, 0);
+    for (const metres of [stats.gain, stats.loss, bySplits]) {
+      expect(Math.abs(metres / climb - 1)).toBeLessThan(1 / 6); // the lap closes: as far down as up
+    }
+  });
 });
 
 test('metres whose seconds do not count, and those of a stray fix, are no metres in motion', () => {
@@ -97,6 +120,14 @@ test('the top speed is a recorded one where there are five, else that of two ste
   expect(deriveStats(steady(5, (i) => recorded[i]!)).maxKmh).toBe(72);
   expect(deriveStats(steady(4, (i) => recorded[i]!)).maxKmh).toBe(18);
   expect(deriveStats([at(0, 0), at(100, 10), at(300, 20), at(1000, 30)]).maxKmh).toBe(54);
+});
+
+test('neither the noise of single seconds nor a stray position sets a top speed', () => {
+  const noise = [0, 2, -1, 1, -2, 3, -3];
+  const seconds = Array.from({ length: 300 }, (_, i) => at(i * 13 + noise[i % 7]!, i)); // at 47 km/h
+  expect(deriveStats(seconds).maxKmh).toBeLessThan(52);
+  seconds[150] = at(150 * 13 + 90, 150);
+  expect(deriveStats(seconds).maxKmh).toBeLessThan(52);
 });
 
 test('a pulse needs five believable samples, and its zones a minute', () => {
@@ -175,18 +206,28 @@ test('the bands change colour with the smoothed value, and share a step', () => 
   expect(paintChart(chart, points, 'hr', null, null)).toBeNull();
 });
 
+/** Of all bands together: what is over the chart's own width has two colours. */
+const widthOf = (bands: ChartBand[]) =>
+  bands
+    .flatMap(({ d }) => d.split('Z'))
+    .map((part) => (part.match(/[\d.]+(?=,)/g) ?? [0]).map(Number))
+    .reduce((sum, xs) => sum + Math.max(...xs) - Math.min(...xs), 0);
+
 test('a day of changing speeds takes one path a colour, with no more corners than the chart has columns', () => {
   const points = profileOf(steady(14_400, (i) => ({ ele: 100, speedKmh: 30 + 28 * Math.sin(i / 3) })));
   const bands = paintChart(buildElevChart(points), points, 'speed', null, null)!;
   expect(bands.map(({ color }) => color).sort()).toEqual(SPEED_SCALE.map(({ color }) => color).sort());
   expect(bands.flatMap(({ d }) => d.match(/[ML]/g)).length).toBeLessThan(308 * 5);
-  const widths = bands.flatMap(({ d }) =>
-    d.split('Z').flatMap((part) => {
-      const xs = (part.match(/[\d.]+(?=,)/g) ?? []).map(Number);
-      return xs.length ? Math.max(...xs) - Math.min(...xs) : [];
-    }),
+  expect(widthOf(bands)).toBeLessThan(308 * 1.2); // no colour lies over another
+});
+
+test('where points lie close together and then far apart, a colour ends with its points', () => {
+  // Three within 4 m, then a gap of 200 m; the speed changes with every second group.
+  const points = Array.from({ length: 450 }, (_, i) =>
+    at(Math.floor(i / 3) * 204 + (i % 3) * 2, i * 10, { ele: 100, speedKmh: i % 12 < 6 ? 5 : 45 }),
   );
-  expect(widths.reduce((sum, width) => sum + width)).toBeLessThan(308 * 1.2); // no colour lies over another
+  const profile = profileOf(points);
+  expect(widthOf(paintChart(buildElevChart(profile), profile, 'speed', null, null)!)).toBeLessThan(308 * 1.3);
 });
 
 test('the pin snaps to the nearest point, and shows no impossible speed', () => {
@@ -208,9 +249,9 @@ test('splits leave out the pauses, count the stops, and skip a kilometre with to
     ...[at(400, 750, height(50, 'pause')), at(900, 810, height(55)), at(1500, 900, height(55))],
     ...[at(2000, 960, height(55)), at(2100, 970, height(55)), at(2200, 980, height(55))],
   ];
-  expect(kmSplits(profileOf(points))).toMatchObject([
+  expect(kmSplits(deriveStats(points))).toMatchObject([
     { km: 1, sec: 210, gain: 15, stop: 90, hr: 150 },
     { km: 3, sec: 20, kmh: expect.closeTo(36), gain: 0, stop: 0 },
   ]);
-  expect(kmSplits(profileOf(steady(30)))).toBeNull();
+  expect(kmSplits(deriveStats(steady(30)))).toBeNull();
 });
