@@ -45,27 +45,23 @@ export type HeightsBy = Pick<OutingRecord, 'source' | 'eleSource'>;
 
 /** A smaller change of height is noise. It counts once it has added up. */
 const CLIMB_M = 3;
-/** The heights of a phone itself wander: less than this, after a climb, is no descent yet, nor the other way round. */
-const PHONE_TURN_M = 12;
+/** The heights of a phone itself wander. The ride screen counts so, too, and its summary is what the rider has seen first. */
+const PHONE_CLIMB_M = 12;
 
 function climbOf({ length, ele, brk }: Axis, { source, eleSource }: HeightsBy) {
-  const turnM = source === 'APP' && !eleSource ? PHONE_TURN_M : CLIMB_M;
+  const leastM = source === 'APP' && !eleSource ? PHONE_CLIMB_M : CLIMB_M;
   const climbed = new Float64Array(length);
   let gain = 0;
   let loss = 0;
-  /** The last height that counted, and the change that led to it. */
+  /** The last height that counted. */
   let from = ele[0]!;
-  let way = 0;
   for (let i = 1; i < length; i++) {
     const change = ele[i]! - from;
-    if (brk[i] === BRK.pause) {
-      from = ele[i]!;
-      way = 0;
-    } else if (Math.abs(change) >= (change * way > 0 ? CLIMB_M : turnM)) {
+    if (brk[i] === BRK.pause) from = ele[i]!;
+    else if (Math.abs(change) >= leastM) {
       if (change > 0) gain += change;
       else loss -= change;
       from = ele[i]!;
-      way = change;
     }
     climbed[i] = gain;
   }

@@ -71,15 +71,16 @@ describe('an hour in the hills, a point a second', () => {
   });
   const climb = ground.reduce((sum, ele, i) => sum + Math.max(0, ele - ground[Math.max(0, i - 1)]!), 0);
 
-  test.each<[string, HeightsBy, (i: number) => number]>([
-    ['the app', { source: 'APP' }, (i) => ride[i]!.ele!],
-    ['a watch', { source: 'WATCH', eleSource: 'watch' }, (i) => ground[i]! + Math.sin(i * i) / 2],
-  ])('climbs and descends as the ground does, by %s', (_, by, eleAt) => {
+  test.each<[string, HeightsBy, (i: number) => number, number]>([
+    ['a watch', { source: 'WATCH', eleSource: 'watch' }, (i) => ground[i]! + Math.sin(i * i) / 2, 1 / 6],
+    // As the ride screen counts: low rather than made of noise.
+    ['the app', { source: 'APP' }, (i) => ride[i]!.ele!, 1 / 4],
+  ])('climbs and descends as the ground does, by %s', (_, by, eleAt, off) => {
     const points = ride.map(({ lat, lng }, i) => ({ ...at(0, i, { ele: eleAt(i) }), lat, lng }));
     const stats = deriveStats(points, by);
     const bySplits = kmSplits(stats)!.reduce((sum, { gain }) => sum + gain, 0);
     for (const metres of [stats.gain, stats.loss, bySplits]) {
-      expect(Math.abs(metres / climb - 1)).toBeLessThan(1 / 6); // the lap closes: as far down as up
+      expect(Math.abs(metres / climb - 1)).toBeLessThan(off); // the lap closes: as far down as up
     }
   });
 });

@@ -36,8 +36,10 @@ export function newReading() {
         if (isShown) answered = Math.max(answered, round);
         return answer;
       } catch (error) {
-        if (mayHaveArrived(error)) vainUntil = requestsMade();
-        else answered = Math.max(answered, round);
+        if (mayHaveArrived(error)) {
+          vainUntil = requestsMade();
+          followAnswers();
+        } else answered = Math.max(answered, round);
         throw error;
       } finally {
         running--;
@@ -67,7 +69,7 @@ export type Reading = ReturnType<typeof newReading>;
 
 const lookAll = (request?: number) => [...inSight].forEach((one) => one.look(request));
 
-/** Nothing is owed before the first call to read again. */
+/** Before the first vain reading there is nothing to wait for. */
 function followAnswers(): void {
   if (isFollowing) return;
   isFollowing = true;
@@ -78,7 +80,6 @@ function followAnswers(): void {
 
 /** Whatever is shown is read again when nobody knows any more whether it still holds, as after a write that may have arrived. */
 export function readAgain(): void {
-  followAnswers();
   rounds++;
   outdateCache('');
   for (const one of [...inSight]) one.readAgain();
