@@ -5,15 +5,28 @@ const TIERS = [
   { name: 'Обычная', price: 3000, until: '2026-05-15' },
   { name: 'На месте', price: 2500, until: null },
 ];
-const viewAt = (moment: string, tiers = TIERS) => tierView(tiers, Date.parse(moment))!;
+const viewAt = (moment: string, priceTiers = TIERS, timezone = 'Asia/Yekaterinburg') =>
+  tierView({ priceTiers, timezone }, Date.parse(moment))!;
 
 test.each([
-  ['2026-04-29T18:00Z', { price: 2000, nextPrice: 3000, saving: 1000, daysLeft: 2 }],
-  ['2026-04-30T04:00Z', { price: 2000, daysLeft: 1 }],
-  ['2026-05-01T05:00Z', { price: 3000, nextPrice: 2500, saving: 0, daysLeft: 14 }],
+  ['2026-04-29T20:00Z', { price: 2000, nextPrice: 3000, saving: 1000, daysLeft: 2 }],
+  ['2026-05-01T18:59Z', { price: 2000, daysLeft: 1, line: 'Ранняя · при оплате до 1 мая 2026 г.' }],
+  ['2026-05-01T19:00Z', { price: 3000, nextPrice: 2500, saving: 0, daysLeft: 14 }],
   ['2026-06-01T00:00Z', { price: 2500, nextPrice: null, saving: 0, daysLeft: null }],
 ])('the price at %s', (moment, view) => {
   expect(viewAt(moment)).toMatchObject(view);
+});
+
+test('a price holds to the end of its last day where the race is, however the server writes that day', () => {
+  const instants = TIERS.map((tier) => ({ ...tier, until: tier.until && `${tier.until}T00:00:00.000Z` }));
+  const hours = { ...TIERS[0]!, until: '2026-05-01T09:00:00Z' };
+  expect([
+    viewAt('2026-05-01T20:30Z', instants, 'Europe/Moscow').price,
+    viewAt('2026-05-01T21:00Z', instants, 'Europe/Moscow').price,
+    viewAt('2026-05-01T09:01Z', [hours, TIERS[1]!]).price,
+  ]).toEqual([2000, 3000, 3000]);
+  const { others } = viewAt('2026-04-29T20:00Z', instants);
+  expect(others.map(({ when }) => when)).toEqual(['с 2 мая 2026 г.', 'с 16 мая 2026 г.']);
 });
 
 test('the other tiers say when they hold, and those that have passed are marked', () => {
@@ -27,6 +40,7 @@ test('the other tiers say when they hold, and those that have passed are marked'
     ['Ранняя', 'до', true],
     ['Обычная', 'до', true],
   ]);
+  expect(viewAt('2026-06-01T00:00Z', TIERS.slice(0, 2)).line).toBe('Обычная');
   const undated = TIERS.slice(0, 2).map((tier) => ({ ...tier, until: null }));
   expect(viewAt('2026-06-01T00:00Z', undated)).toMatchObject({ line: 'Ранняя', daysLeft: null });
   expect(rows('2026-06-01T00:00Z', undated)).toEqual([['Обычная', '', false]]);

@@ -1,4 +1,6 @@
-import { formatDate } from '@/events/dates';
+import { dotted } from '@/core/text/names';
+import { formatDate, tzOf } from '@/events/dates';
+import { endOfTier } from '@/events/entry';
 import { type EventRecord } from '@/events/records/event';
 import { type EventDiscounts, type PriceTier } from '@/events/records/race';
 import { type Registration } from '@/events/records/registration';
@@ -22,9 +24,6 @@ export const isSettled = (event: Priced, registration: Registration): boolean =>
   registration.paymentAmount === 0 ||
   (registration.discountPercent ?? 0) >= 100;
 
-/** A bare day ends at its own 00:00 in UTC. NaN for an open-ended tier. */
-const endOf = (tier: PriceTier) => Date.parse(tier.until ?? '');
-
 export type TierRow = { when: string; name: string; price: number; passed: boolean };
 
 export type TierView = {
@@ -40,8 +39,11 @@ export type TierView = {
 };
 
 /** null for a free race. */
-export function tierView(tiers: readonly PriceTier[] | null | undefined, now = Date.now()): TierView | null {
+export function tierView(event: Priced & Pick<EventRecord, 'timezone'>, now = Date.now()): TierView | null {
+  const tiers = event.priceTiers;
   if (!tiers?.length) return null;
+  const endOf = (tier: PriceTier) => endOfTier(event, tier);
+  const day = (at: number) => formatDate(at, tzOf(event));
   const inForce = tiers.some(({ until }) => until) ? tiers.findIndex((tier) => endOf(tier) >= now) : 0;
   const current = tiers.at(inForce)!; // the last one when all have passed
   const next = inForce < 0 ? undefined : tiers[inForce + 1];
@@ -50,14 +52,15 @@ export function tierView(tiers: readonly PriceTier[] | null | undefined, now = D
 
   const rowOf = (tier: PriceTier, i: number): TierRow => {
     const passed = endOf(tier) < now;
-    const from = !passed && tiers[i - 1]?.until;
-    const when = from ? `с ${formatDate(from)}` : tier.until ? `до ${formatDate(tier.until)}` : '';
+    const before = tiers[i - 1];
+    const from = !passed && before?.until && day(endOf(before) + 1);
+    const when = from ? `с ${from}` : tier.until ? `до ${day(endOf(tier))}` : '';
     return { when, name: tier.name ?? '', price: tier.price ?? 0, passed };
   };
 
   return {
     price,
-    line: `${current.name ?? ''}${current.until ? ` · при оплате до ${formatDate(current.until)}` : ''}`,
+    line: dotted(current.name, inForce >= 0 && current.until && `при оплате до ${day(endOf(current))}`),
     nextPrice,
     saving: Math.max(0, (nextPrice ?? 0) - price),
     daysLeft: next && current.until ? Math.max(0, Math.ceil((endOf(current) - now) / DAY_MS)) : null,

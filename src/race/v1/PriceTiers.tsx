@@ -16,7 +16,7 @@ type PriceTiersProps = {
 };
 
 export function PriceTiers({ event, myDiscount, external }: PriceTiersProps) {
-  const view = tierView(event.priceTiers);
+  const view = tierView(event);
   const { female, child } = event.discounts ?? {};
   return (
     <Section title="Стоимость участия">

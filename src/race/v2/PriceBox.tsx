@@ -21,7 +21,7 @@ type PriceBoxProps = {
 
 export function PriceBox({ event, myDiscount, external }: PriceBoxProps) {
   const [showAll, setShowAll] = useState(false);
-  const view = tierView(event.priceTiers);
+  const view = tierView(event);
   if (!view) return <Free />;
   const { female, child } = event.discounts ?? {};
   return (
