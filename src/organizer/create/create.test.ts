@@ -3,6 +3,7 @@ import { type EventRecord } from '@/events/records/event';
 
 import { emptyOuting, isAutoTitle } from './outing/form';
 import { NO_TRACK, routeOfGpx } from './outing/picking';
+import { withPlace } from './place/address';
 import { badgesOf, readCoordinates, spotNameAt } from './place/places';
 import {
   afterRemovals,
@@ -140,6 +141,17 @@ test('a route skips what is no number, and a file without a track is refused', (
     points: { length: 2 },
   });
   expect(() => routeOfGpx(`<wpt lat="55" lon="60"/>${point('x')}`, 'Лог')).toThrow(NO_TRACK);
+});
+
+test.each([
+  ['', undefined, 'Брод'],
+  ['Хребтовое', 'Хребтовое', 'Брод'],
+  ['Хребтовое', 'Хребтовое', undefined],
+  ['База «Кедр»', 'Хребтовое', 'Брод'],
+])('the venue "%s" at the point "%s", when that is moved to "%s"', (venue, before, name) => {
+  const at = { lat: 55, lng: 60 };
+  const moved = withPlace({ ...at, name }, { venue, location: { ...at, name: before } });
+  expect(moved.venue).toBe(venue.startsWith('База') ? venue : (name ?? ''));
 });
 
 describe('the picker of a place', () => {

@@ -12,7 +12,7 @@ import {
   programOf,
   startTime,
   type TourEdits,
-  tourUpdate,
+  tourUpdate as updateOf,
   withDay,
 } from './editors/form';
 import { withHighlight, withNewOption, withOption, withoutOption } from './editors/showcaseEdits';
@@ -37,6 +37,7 @@ const TOUR: EventRecord = {
   paymentDue: '2027-06-25',
   requiredDocs: ['INSURANCE'],
 };
+const tourUpdate = (form: TourEdits) => updateOf(form, TOUR);
 const booking = (name: string, rest: Partial<Booking> = {}): Booking => ({
   id: name,
   user: { id: name, name },
@@ -59,6 +60,16 @@ describe('the form of a tour', () => {
       regulationUrl: null,
     });
     expect(tourUpdate(form({ days: '' }))).toMatchObject({ durationDays: 1, endDate: TOUR.startDate });
+  });
+
+  test('tells its riders of a new start, and leaves the words of the old one alone', () => {
+    const stored = { ...TOUR, locationLat: 52.5, locationLng: 104.25, address: 'База | 52.5,104.25' };
+    const untouched = editsOf(stored);
+    const moved = { ...untouched, location: { lat: 53, lng: 104.25, name: 'Кордон' } };
+    expect([untouched, moved].map((edits) => wire(updateOf(edits, stored)).address)).toEqual([
+      undefined,
+      'Кордон',
+    ]);
   });
 
   test('sends no payment terms without a price, no blank extras, and no link beside a file', () => {

@@ -5,6 +5,7 @@ import { type PageProps } from '@/events/context/context';
 import { shareMessageOf } from '@/events/page/EventHeader';
 import { EventLinksView } from '@/events/page/EventLinksView';
 import { EventPage } from '@/events/page/EventPage';
+import { placeName } from '@/events/page/placeName';
 import { type EventTeamMember } from '@/events/records/people';
 import { Note } from '@/ui/Note';
 import { C } from '@/ui/theme';
@@ -72,7 +73,7 @@ export function FriendlyEvent({ ctx }: PageProps) {
   const { id, event } = ctx;
   const outing = outingOf(ctx);
   const cancelled = outing.phase === 'cancelled';
-  const place = event.address || event.city;
+  const place = placeName(event.address) ?? event.city;
   const Sections = PHASES[outing.phase];
   return (
     <EventPage

@@ -3,6 +3,7 @@ import { router } from 'expo-router';
 import { openDm } from '@/chat/openDm';
 import { apiPath } from '@/core/api/apiPath';
 import { dotted } from '@/core/text/names';
+import { placeName } from '@/events/page/placeName';
 import { DayCard } from '@/events/weather/DayCards';
 import { spokenForecast } from '@/events/weather/weatherOf';
 import { Button } from '@/ui/controls/Button';
@@ -104,7 +105,7 @@ export function TourDay({ ctx, tour }: TourProps) {
 
 export function TourPlace({ ctx, tour }: TourProps) {
   const { tourInfo, address, city } = ctx.event;
-  const named = tourInfo?.base || address;
+  const named = tourInfo?.base || placeName(address);
   return (
     <PlaceRow
       ctx={ctx}

@@ -45,22 +45,30 @@ export function CityTimezoneField(props: CityTimezoneFieldProps) {
   const followZone = useEffectEvent((tz: string) => tz !== timezone && props.setTimezone(tz));
   useEffect(() => void (zone && followZone(zone)), [zone, city, lat, lng]);
 
-  // Whoever looks for the place taps the map more than once: a region that came from the point follows it.
-  const fromPoint = useRef({ name: '', lat: NaN, lng: NaN });
-  const fill = useEffectEvent((name: string) => name !== city && props.setCity(name));
+  // A region and a zone that are those of the point follow it when it moves. What was chosen by hand stays.
+  const filledFor = useRef({ lat, lng });
+  const fill = useEffectEvent((name: string, before: string | null) => {
+    if (resolved && findRegion(before)?.name !== region.name) return;
+    const hasOwnZone = !tzAuto && timezone !== pickTimezone(region, filledFor.current);
+    if (name !== city) props.setCity(name);
+    if (!resolved || tzAuto) return;
+    const next = pickTimezone(findRegion(name), { lat, lng });
+    if (hasOwnZone && name !== city) props.setTzAuto(false);
+    if (!hasOwnZone && next && next !== timezone) props.setTimezone(next);
+  });
   useEffect(() => {
-    const last = fromPoint.current;
-    const isBehind = city === last.name && (lat !== last.lat || lng !== last.lng);
-    if (!byPoint || (resolved && !isBehind)) return;
+    const last = filledFor.current;
+    const isMoved = lat !== last.lat || lng !== last.lng;
+    if (!byPoint || (resolved && !isMoved)) return;
     let current = true;
     const wait = setTimeout(
       async () => {
-        const name = await regionAt({ lat, lng }).catch(() => null);
+        const [name, before] = await Promise.all([regionAt({ lat, lng }), regionAt(last)]).catch(() => []);
         if (!current || !name) return;
-        fromPoint.current = { name, lat, lng };
-        fill(name);
+        fill(name, before ?? null);
+        filledFor.current = { lat, lng };
       },
-      city.trim() && !isBehind ? TYPING_MS : 0,
+      city.trim() && !resolved ? TYPING_MS : 0,
     );
     return () => {
       current = false;
@@ -98,8 +106,7 @@ export function CityTimezoneField(props: CityTimezoneFieldProps) {
         visible={sheet === 'region'}
         region={region}
         point={byPoint ? { lat, lng } : null}
-        onRegion={(name, at) => {
-          fromPoint.current = { name: at ? name : '', lat, lng };
+        onRegion={(name) => {
           props.setCity(name);
           props.setTzAuto(true);
         }}

@@ -19,10 +19,13 @@ const SCREEN = {
 };
 const setResolved = jest.fn();
 
-function Event({ city: first = '', location }: { city?: string; location?: PickedLocation }) {
+type EventProps = { city?: string; zone?: string; location?: PickedLocation };
+
+/** With a zone, it is a stored one. */
+function Event({ city: first = '', zone, location }: EventProps) {
   const [city, setCity] = useState(first);
-  const [timezone, setTimezone] = useState('Europe/Moscow');
-  const [tzAuto, setTzAuto] = useState(true);
+  const [timezone, setTimezone] = useState(zone ?? 'Europe/Moscow');
+  const [tzAuto, setTzAuto] = useState(!zone);
   const field = { city, setCity, timezone, setTimezone, tzAuto, setTzAuto, location, setResolved };
   return (
     <SafeAreaProvider initialMetrics={SCREEN}>
@@ -72,6 +75,21 @@ test('a typed text gives way only when the typing has rested, and only if it nam
   await wait(2000);
   expect(screen.getByText(/Пермский край ·/)).toBeTruthy();
 });
+
+test.each([
+  ['Asia/Yekaterinburg', 'Омск'],
+  ['Europe/Moscow', 'Москва'],
+])(
+  'a stored event is moved with its region, and with its zone %s if that was the region’s',
+  async (zone, shown) => {
+    const stored = { city: 'Свердловская область', zone };
+    const { rerender } = render(<Event {...stored} location={BASE} />);
+    await wait(2000);
+    rerender(<Event {...stored} location={{ lat: 54.98, lng: 73.37 }} />);
+    await wait(1);
+    expect(screen.getByText(new RegExp(`Омская область · ${shown}`))).toBeTruthy();
+  },
+);
 
 test('a zone picked by hand holds until a region is picked', async () => {
   render(<Event city="Питер" />);

@@ -23,8 +23,7 @@ type RegionSheetProps = {
   region: Region | null;
   /** The meeting point, when the region may come from it. */
   point: Point | null;
-  /** `at`: it was not picked, but found at the meeting point. */
-  onRegion: (name: string, at?: Point | null) => void;
+  onRegion: (name: string) => void;
   onAutomatic: () => void;
   /** The phone has told where it is. */
   onPosition: (at: Point, regionName: string | null) => void;
@@ -73,7 +72,7 @@ function RegionList(props: RegionListProps) {
       const at = point ?? (await here());
       const name = at && (await regionAt(at));
       if (!counts()) return; // the rider has not waited, and picked one
-      if (name) onRegion(name, point);
+      if (name) onRegion(name);
       if (at && !point) onPosition(at, name);
     } catch {
       // Without a position the region stays as it is, and the list is there to pick from.

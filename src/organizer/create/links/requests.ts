@@ -18,7 +18,10 @@ export const hasLinks = ({ regulationUrl, pendingFile, chatLinks }: Links): bool
   Boolean(pendingFile || regulationUrl.trim() || chatLinks.length);
 
 /** A link never competes with a file. */
-export const linkFields = (links: Links, attached?: EventRegulation | null) => ({
+export const linkFields = (
+  links: Omit<Links, 'pendingFile'> & Partial<Links>,
+  attached?: EventRegulation | null,
+) => ({
   chatLinks: links.chatLinks.map(({ kind, url }) => ({ kind, url })),
   regulationUrl:
     links.pendingFile || attached?.kind === 'FILE' ? undefined : links.regulationUrl.trim() || null,

@@ -24,7 +24,7 @@ import { badgesOf, knownPlaces, knownSpots, loadPlaces, readCoordinates, spotNam
 type LocationPickerProps = {
   visible: boolean;
   selected: PickedLocation | null;
-  /** At every choice: closing the picker takes nothing back. */
+  /** Only with the button below the map: whoever has just looked around closes the picker. */
   onSelect: (location: PickedLocation) => void;
   onClose: () => void;
   title?: string;
@@ -41,7 +41,13 @@ const named = ({ lat, lng }: LatLng, name?: string | null): PickedLocation =>
 
 /** Keep it mounted while the form is open: it remembers where the map was and what was searched for. */
 export function LocationPickerModal(props: LocationPickerProps) {
-  const { visible, selected, onSelect, onClose, title = 'Стартовая локация' } = props;
+  const { visible, selected, onSelect, title = 'Стартовая локация' } = props;
+  const [looked, choose] = useState<PickedLocation | null>(null);
+  const choice = looked ?? selected;
+  function onClose() {
+    choose(null);
+    props.onClose();
+  }
   const insets = useSafeAreaInsets();
   const places = useStore(knownPlaces);
   const spots = useStore(knownSpots);
@@ -52,7 +58,7 @@ export function LocationPickerModal(props: LocationPickerProps) {
   const [view, setView] = useState({ centre: null as LatLng | null, generation: 0 });
   const centreOn = (centre: LatLng) => setView(({ generation }) => ({ centre, generation: generation + 1 }));
 
-  const chosen = useLatest(selected);
+  const chosen = useLatest(choice);
   const askedForPosition = useRef(false);
   const open = useEffectEvent(() => {
     loadPlaces();
@@ -65,7 +71,7 @@ export function LocationPickerModal(props: LocationPickerProps) {
   useEffect(() => void (visible && open()), [visible]);
 
   function apply(location: PickedLocation) {
-    onSelect(location);
+    choose(location);
     centreOn(location);
     setNotFound(false);
     Keyboard.dismiss();
@@ -121,18 +127,25 @@ export function LocationPickerModal(props: LocationPickerProps) {
         <PickerMap
           key={view.generation}
           opensOn={view.centre ?? selected}
-          selectedPoint={selected}
+          selectedPoint={choice}
           spotBadges={badges}
-          onMapPress={(point) => onSelect(named(point, spotNameAt(spots ?? [], point)))}
+          onMapPress={(point) => choose(named(point, spotNameAt(spots ?? [], point)))}
           onSpotPress={({ lat, lng, name }) => apply(named({ lat: Number(lat), lng: Number(lng) }, name))}
         />
       </View>
-      {selected ? (
+      {choice ? (
         <Column gap={10} style={[styles.foot, { paddingBottom: insets.bottom + 12 }]}>
           <Txt kind="caption" color={C.mu} center style={styles.point}>
-            {dotted(selected.name, `${selected.lat.toFixed(6)}, ${selected.lng.toFixed(6)}`)}
+            {dotted(choice.name, `${choice.lat.toFixed(6)}, ${choice.lng.toFixed(6)}`)}
           </Txt>
-          <Button label="Подтвердить место" icon="checkmark" onPress={onClose} />
+          <Button
+            label="Подтвердить место"
+            icon="checkmark"
+            onPress={() => {
+              onSelect(choice);
+              onClose();
+            }}
+          />
         </Column>
       ) : null}
     </SlideUpModal>

@@ -21,8 +21,8 @@ export function locationOf({ locationLat, locationLng, address }: EventRecord): 
   return lat && lng ? { lat, lng, name: placeName(address) } : null;
 }
 
-/** A named place fills a venue that is still blank. */
-export const withPlace = (location: PickedLocation, venue: string) => ({
-  location,
-  venue: venue.trim() ? venue : (location.name ?? venue),
-});
+/** The venue follows the point for as long as it is empty, or the name of the point before. What was typed stays. */
+export function withPlace(location: PickedLocation, now: { location: PickedLocation | null; venue: string }) {
+  const isTyped = now.venue.trim() !== '' && now.venue !== now.location?.name;
+  return { location, venue: isTyped ? now.venue : (location.name ?? '') };
+}

@@ -149,7 +149,7 @@ export function RaceForm({
       <LocationPickerModal
         visible={picking}
         selected={v.location}
-        onSelect={(location) => setForm((now) => ({ ...now, ...withPlace(location, now.venue) }))}
+        onSelect={(location) => setForm((now) => ({ ...now, ...withPlace(location, now) }))}
         onClose={() => setPicking(false)}
       />
       {children}

@@ -134,7 +134,7 @@ export function CreateTourScreen() {
       <LocationPickerModal
         visible={picking}
         selected={v.location}
-        onSelect={(location) => setForm((now) => ({ ...now, ...withPlace(location, now.venue) }))}
+        onSelect={(location) => setForm((now) => ({ ...now, ...withPlace(location, now) }))}
         onClose={() => setPicking(false)}
       />
     </FormScreen>

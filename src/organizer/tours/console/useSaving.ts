@@ -23,8 +23,8 @@ export function useSaving({ id, desk, loadOutdated }: Tour, showBasics: () => vo
   useEffect(() => () => clearTimeout(timer.current), []);
 
   async function send(leave?: () => void) {
-    const reply = await desk.save((form) =>
-      write.put<{ waitlistPromoted?: number } | null>(apiPath`/events/${id}`, tourUpdate(form)),
+    const reply = await desk.save((form, { event }) =>
+      write.put<{ waitlistPromoted?: number } | null>(apiPath`/events/${id}`, tourUpdate(form, event)),
     );
     const promoted = reply?.waitlistPromoted;
     const done = dotted('Сохранено', promoted && `из листа ожидания: ${promoted}`);

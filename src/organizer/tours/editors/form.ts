@@ -7,6 +7,7 @@ import { type TourExtraService, type TourProgramDay, type TourShowcase } from '@
 import { type FormChange } from '@/organizer/create/desk/desk';
 import { type Problem, soleClass, type Where, whole } from '@/organizer/create/form';
 import { linkFields } from '@/organizer/create/links/requests';
+import { addressOf } from '@/organizer/create/place/address';
 
 import { linksOf, type SavedLinks } from '../frame/links';
 
@@ -131,9 +132,10 @@ function showcaseOf({ info, options }: TourEdits): TourShowcase {
   return { ...info, stay: { ...info.stay, options: options.map(({ id, ...option }) => option) } };
 }
 
-/** The body of the save. */
-export function tourUpdate(form: TourEdits) {
+/** The body of the save. The address is more than the form shows of it: it changes only with the point. */
+export function tourUpdate(form: TourEdits, stored: EventRecord) {
   const { date, timezone, location, basePrice } = form;
+  const isMoved = location?.lat !== stored.locationLat || location?.lng !== stored.locationLng;
   const lastDay = addDays(date, daysOf(form) - 1);
   return {
     title: form.title.trim() || `Тур ${date}`,
@@ -146,12 +148,13 @@ export function tourUpdate(form: TourEdits) {
     isPrivate: form.isPrivate,
     locationLat: location?.lat ?? null,
     locationLng: location?.lng ?? null,
+    ...(location && isMoved && { address: addressOf(location) }),
     dailyProgram: programOf(form),
     includedServices: form.included,
     extraServices: form.extras.filter(({ label }) => label.trim()).map(serviceOf),
     requirements: form.requirements,
     classes: soleClass(form.seats),
-    ...linkFields({ ...form, pendingFile: null }, form.regulation),
+    ...linkFields(form, form.regulation),
     priceTiers: basePrice ? [{ name: 'Стоимость тура', price: whole(basePrice), until: lastDay }] : [],
     paymentMethod: basePrice ? 'CARD' : null,
     paymentCard: (basePrice && form.paymentCard.trim()) || null,

@@ -34,7 +34,7 @@ export const trainingUpdate = (form: TrainingEdits, regulation: EventRegulation 
   ...trainingPayload(form, startOf(form)),
   isPrivate: form.isPrivate,
   outingInfo: infoPayload(form.outing),
-  ...linkFields({ ...form, pendingFile: null }, regulation),
+  ...linkFields(form, regulation),
 });
 
 export function rideEdits(event: EventRecord): OutingForm {
