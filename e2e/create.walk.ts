@@ -220,6 +220,24 @@ test('a class with riders is removed when the race is saved, and not before', as
   expect([ridersIn('BRONZE'), ridersIn('SILVER')]).toEqual([0, bronze + silver]);
 });
 
+test('a class that somebody enters while it is being removed is asked about', async ({ page, server }) => {
+  const { rows, registrations } = server.world.events;
+  const race = rows.find(({ id }) => id === EVENT.race.ahead)!;
+  race.classes!.push({ id: 'pro', name: 'PRO', numberFrom: 1, numberTo: 99, maxRiders: 5 });
+  await page.goto(`/organizer/edit-race?id=${race.id}`);
+  await button(page, 'Убрать класс Профи').click();
+  const entry = { id: 'late', eventId: race.id, userId: 40, classId: 'pro', class: { name: 'PRO' } };
+  registrations.push({ ...entry, status: 'ADMITTED' });
+  await button(page, 'Сохранить изменения').click();
+  await expect(page.getByText('Убрать класс «Профи»?')).toBeVisible();
+  expect(race.classes).toHaveLength(4);
+  await button(page, /^Отменить заявки участников/).click();
+  await expect(page.getByText(/«Профи» будет убран при сохранении: заявок 1/)).toBeVisible();
+  await button(page, 'Сохранить изменения').click();
+  await expect(page.getByText('Изменения сохранены')).toBeVisible();
+  expect([race.classes!.length, registrations.some(({ id }) => id === 'late')]).toEqual([3, false]);
+});
+
 test('the links of an announcement that were not saved stay in the form', async ({ page, server }) => {
   const announced = server.world.events.rows.find(({ origin }) => origin === 'IMPORT')!;
   Object.assign(announced, { staff: { 2: 'organizer' }, classes: [{ id: '1', name: 'GOLD' }] });

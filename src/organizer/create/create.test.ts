@@ -8,12 +8,22 @@ import { badgesOf, readCoordinates, spotNameAt } from './place/places';
 import {
   afterRemovals,
   type ClassRow,
+  enteredSince,
   RACE_CLASS_DEFAULTS,
   validateClasses,
   withClass,
   withoutClass,
 } from './race/classes';
-import { autoFillTierDates, buildPayload, emptyRace, readBack, removedPayment } from './race/form';
+import {
+  autoFillTierDates,
+  buildPayload,
+  emptyRace,
+  movedAlong,
+  readBack,
+  removedPayment,
+  withStart,
+  withTier,
+} from './race/form';
 import { emptyTour, tourPayload } from './tour/form';
 import { emptyTraining, formFromEvent, trainingPayload } from './training/form';
 
@@ -81,6 +91,23 @@ describe('a race', () => {
     ]);
   });
 
+  test('that is put off takes along what was set by hand, and a price in an empty row gets its term', () => {
+    const typed = { ...emptyRace(), hasQualification: true, qualDate: '2027-02-28' };
+    const priced = { ...typed, tiers: withTier(typed, 0, { price: '3000' }) };
+    const dated = { ...priced, ...withStart(priced, '2027-03-01') };
+    expect(dated.tiers.map(({ until }) => until)).toEqual(['2027-02-15', '2027-02-28', '2027-03-01']);
+    expect(movedAlong({ ...dated, qualDate: '' }, '2027-03-08')).toBe('');
+
+    const own = { ...dated, tiers: withTier(dated, 0, { until: '2027-02-20' }) };
+    expect(movedAlong(own, '2027-03-08')).toMatch(/на 7 дней: квалификация, сроки тарифов/);
+    const later = { ...own, ...withStart(own, '2027-03-08') };
+    expect(later).toMatchObject({ date: '2027-03-08', qualDate: '2027-03-07' });
+    expect(later.tiers.map(({ until }) => until)).toEqual(['2027-02-27', '2027-03-07', '2027-03-08']);
+
+    const emptied = { ...later, tiers: withTier(later, 1, { price: '', until: '' }) };
+    expect(withTier(emptied, 1, { price: '4' })[1]).toMatchObject({ price: '4', until: '2027-03-07' });
+  });
+
   test.each<[Partial<ClassRow>, boolean, string | RegExp | undefined]>([
     [{ numberFrom: '200' }, false, undefined],
     [{ numberFrom: '199' }, false, /^Пересечение номеров.*«Новичок» и «Бронза»/],
@@ -88,6 +115,12 @@ describe('a race', () => {
     [{ maxRiders: 'много' }, true, /^Заполните номера и число мест$/],
     [{ maxRiders: '' }, true, 'либо очистите все три поля'],
     [{ numberFrom: '', numberTo: '', maxRiders: '' }, true, undefined],
+    [
+      { maxRiders: '6', registered: 7, placesBefore: 25 },
+      true,
+      'Мест не может быть меньше, чем заявок: уже 7',
+    ],
+    [{ maxRiders: '6', registered: 7, placesBefore: 6 }, true, undefined],
     [{ numberFrom: '', numberTo: '', maxRiders: '' }, false, /^Заполните номера и число мест$/],
   ])('its classes: %j, editing %s', (patch, editing, message) => {
     const problem = validateClasses({ classes: [novice, { ...bronze, ...patch }], removals: [] }, editing);
@@ -95,6 +128,14 @@ describe('a race', () => {
       message &&
         (typeof message === 'string' ? expect.stringContaining(message) : expect.stringMatching(message)),
     );
+  });
+
+  test('a class that was entered while it was removed is noticed', () => {
+    const stored = [novice, bronze].map(({ name }) => ({ id: name, name, registeredCount: 1 }));
+    const removed = withoutClass({ classes: [novice, bronze], removals: [] }, novice);
+    expect(enteredSince(stored, removed)).toMatchObject({ name: 'NOVICE', registered: 1 });
+    const asked = withoutClass({ classes: [novice, bronze], removals: [] }, novice, { action: 'CANCEL' });
+    expect(enteredSince(stored, asked)).toBeUndefined();
   });
 
   test('a removed class returns as it was, and riders are not moved into one that is gone', () => {

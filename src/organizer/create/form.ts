@@ -1,6 +1,6 @@
 import { useCallback, useState } from 'react';
 
-import { fmtDateShort } from '@/core/time/civilDay';
+import { dayKey, fmtDateShort } from '@/core/time/civilDay';
 import { dateInZone, DEFAULT_TZ } from '@/core/time/zones';
 import { type EventBrief } from '@/events/records/event';
 import { findRegion } from '@/geo/regions/regions';
@@ -23,10 +23,20 @@ export function useForm<Form>(initial: Form | (() => Form)) {
   return [form, set, setForm] as const;
 }
 
+/** The picker offers no such day, but a form may be taken up again long after it was filled in. */
+export const pastDay = (date: string, now = new Date()): Problem | null =>
+  date < dayKey(now) ? ['date', 'Этот день уже прошёл'] : null;
+
 export const hasRegion = ({ city }: Where): boolean => findRegion(city) !== null;
 
 /** The number that a text begins with, or 0. */
 export const whole = (text: string): number => parseInt(text, 10) || 0;
+
+/** Places are not lowered below the riders who have them. Where there were too few already, the rest can be saved. */
+export const placesProblem = (places: number, riders: number, before: number): string | null =>
+  places > 0 && places < riders && (!before || places < before)
+    ? `Мест не может быть меньше, чем заявок: уже ${riders}. Сначала отмените лишние.`
+    : null;
 
 /** A tour or a training has one class, which only counts the places. */
 export function soleClass(capacity: string) {

@@ -126,14 +126,11 @@ function NewChatLink({ accent, line }: NewChatLinkProps) {
     setKind(chosen);
     line.type(text, url ? { kind: chosen, url } : undefined);
   }
-  function close() {
-    setKind(FIRST_KIND);
-    setOpen(false);
-  }
   function add() {
     if (!line.item) return;
     line.add();
-    close();
+    setKind(FIRST_KIND);
+    setOpen(false);
   }
   if (!open)
     return (
@@ -159,7 +156,7 @@ function NewChatLink({ accent, line }: NewChatLinkProps) {
           label="Отмена"
           onPress={() => {
             put('');
-            close();
+            setOpen(false);
           }}
         />
         <Button grow small label="Добавить" color={accent} onPress={add} />

@@ -149,6 +149,11 @@ function DecorationFields({ kind, v: { outing }, set, onCover, coverBusy }: Prop
   const rows = kind.rowExamples.map((_, i) => outing.rows[i] ?? { title: '', text: '' });
   const changeRow = (at: number, patch: Partial<Decoration['rows'][number]>) =>
     change({ rows: rows.map((row, i) => (i === at ? { ...row, ...patch } : row)) });
+  /** Riders are not shown a text without a heading: it takes that of the example. */
+  const headed = ({ title, text }: Decoration['rows'][number], at: number) => ({
+    text,
+    title: title.trim() || !text.trim() ? title : kind.rowExamples[at]![0],
+  });
   const levels = [...new Set([...(kind.levels ?? []), ...outing.levels])];
   return (
     <>
@@ -202,6 +207,10 @@ function DecorationFields({ kind, v: { outing }, set, onCover, coverBusy }: Prop
             placeholder={titleExample}
             value={rows[i]!.title}
             onChangeText={(title) => changeRow(i, { title })}
+            onBlur={() => {
+              const row = headed(rows[i]!, i);
+              if (row.title !== rows[i]!.title) changeRow(i, row);
+            }}
           />
           <TextField
             small
@@ -210,7 +219,7 @@ function DecorationFields({ kind, v: { outing }, set, onCover, coverBusy }: Prop
             maxLength={120}
             placeholder={textExample}
             value={rows[i]!.text}
-            onChangeText={(text) => changeRow(i, { text })}
+            onChangeText={(text) => changeRow(i, headed({ ...rows[i]!, text }, i))}
           />
         </Row2>
       ))}

@@ -25,7 +25,11 @@ import { type CheckedFieldsProps } from './fields';
 
 const CHIPS = CLASS_ORDER.map((key) => ({ key, label: classLabel(key), color: classColor(key) }));
 
-function askClassRemoval(row: ClassRow, classes: ClassRow[], remove: (resolution: ClassResolution) => void) {
+export function askClassRemoval(
+  row: ClassRow,
+  classes: ClassRow[],
+  remove: (resolution: ClassResolution) => void,
+) {
   const riders = row.registered;
   const moveTo = (target: ClassRow) => {
     const [label, free] = [classLabel(target.name), freePlaces(target)];

@@ -11,7 +11,8 @@ import { Screen } from '@/ui/screen';
 import { showError, showToast, useAction } from '@/ui/sheets';
 import { Spinner } from '@/ui/Spinner';
 
-import { afterRemovals } from './classes';
+import { afterRemovals, type ClassRow, enteredSince, withoutClass } from './classes';
+import { askClassRemoval } from './ClassFields';
 import { type RaceValues, readBack } from './form';
 import { RaceForm, summaryOf, useRaceChecks } from './RaceForm';
 import { updateRace } from './save';
@@ -98,6 +99,14 @@ function Editor({ eventId, desk, v, dirty }: EditorProps) {
       },
     );
 
+  /** The class is back, and goes only with an answer. */
+  function askAgain(entered: ClassRow, others: ClassRow[]) {
+    desk.edit(({ classes }) => ({ classes: [...classes, entered] }));
+    askClassRemoval(entered, others, (resolution) =>
+      desk.edit((now) => withoutClass(now, entered, resolution)),
+    );
+  }
+
   async function submit() {
     let isSound = checks.validateAll(v);
     if (!isSound) return;
@@ -105,8 +114,10 @@ function Editor({ eventId, desk, v, dirty }: EditorProps) {
     let { removals } = v;
     try {
       await desk.save(async (form, stored) => {
+        const entered = enteredSince(stored.classes, form);
+        if (entered) askAgain(entered, form.classes);
         // With a co-organiser's changes, two classes may have the same start numbers.
-        isSound = checks.validateAll(form);
+        isSound = !entered && checks.validateAll(form);
         if (!isSound) throw new Error('Not sent');
         removals = form.removals;
         isWhole = await updateRace(stored, form);

@@ -7,14 +7,14 @@ import { AnchorBar, Card, DocChecklist, fk, useFormErrors, useSections } from '@
 import { FormScreen } from '@/ui/screen';
 import { showToast } from '@/ui/sheets';
 
-import { RACE_DOCS } from '../documents';
+import { DOC_OPTIONS } from '../documents';
 import { Hints } from '../fields';
 import { type Hint, type Merge } from '../form';
 import { NO_FIELD, validateClasses } from './classes';
 import { ClassFields } from './ClassFields';
 import { FeeFields } from './FeeFields';
 import { AnnouncementFields, General, QualificationFields } from './fields';
-import { type RaceValues, type TierRow, validateGeneral } from './form';
+import { type RaceValues, type TierRow, validateGeneral, withTier } from './form';
 import { GENERAL_WHEN_EDITING, RACE_HINTS } from './hints';
 import { EventLinksCard } from '../links/EventLinksCard';
 import { hasLinks } from '../links/requests';
@@ -76,10 +76,7 @@ export function RaceForm({
   const [hint, setHint] = useState<Hint | null>(null);
   const [picking, setPicking] = useState(false);
   const changeTier = (at: number, patch: Partial<TierRow>) =>
-    setForm((now) => ({
-      ...now,
-      tiers: now.tiers.map((tier, i) => (i === at ? { ...tier, ...patch } : tier)),
-    }));
+    setForm((now) => ({ ...now, tiers: withTier(now, at, patch) }));
   const card = (key: string, topic?: Hint) => ({
     onLayout: onLayoutFor(key),
     onHint: topic && (() => setHint(topic)),
@@ -140,7 +137,7 @@ export function RaceForm({
       <Card title="ДОКУМЕНТЫ ДЛЯ ДОПУСКА" icon="shield-checkmark-outline" {...card('admission')}>
         <Text style={fk.hint}>Отметьте документы, которые участник обязан предоставить при регистрации.</Text>
         <DocChecklist
-          items={RACE_DOCS}
+          items={DOC_OPTIONS}
           value={v.requiredDocs}
           onChange={(requiredDocs) => set({ requiredDocs })}
         />

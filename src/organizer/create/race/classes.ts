@@ -2,10 +2,15 @@ import { plural } from '@/core/text/numbers';
 import { CLASS_ORDER, classLabel } from '@/events/classes';
 import { type EventClass } from '@/events/records/race';
 
-import { type Problem, whole } from '../form';
+import { placesProblem, type Problem, whole } from '../form';
 
 /** The numbers are texts, as they were typed. */
-export type ClassRow = { name: string; registered: number } & Record<ClassField, string>;
+export type ClassRow = {
+  name: string;
+  registered: number;
+  /** Before this form was opened; 0 without a limit. */
+  placesBefore: number;
+} & Record<ClassField, string>;
 export type ClassField = 'numberFrom' | 'numberTo' | 'maxRiders' | 'laps' | 'timeBarMin';
 
 export type ClassResolution = { action: 'MOVE'; toClass: string } | { action: 'CANCEL' };
@@ -24,6 +29,7 @@ export const RACE_CLASS_DEFAULTS: readonly ClassRow[] = CLASS_ORDER.map((name, i
   laps: '1',
   timeBarMin: '',
   registered: 0,
+  placesBefore: 0,
 }));
 
 export const rowOfClass = (one: EventClass): ClassRow => ({
@@ -34,6 +40,7 @@ export const rowOfClass = (one: EventClass): ClassRow => ({
   laps: String(one.laps ?? 1),
   timeBarMin: String(one.timeBarMin ?? ''),
   registered: one.registeredCount ?? 0,
+  placesBefore: one.maxRiders ?? 0,
 });
 
 function numberOrNull(text: string): number | null {
@@ -75,14 +82,26 @@ export function withClass({ classes, removals }: Classes, name: string): Classes
   };
 }
 
+/** With those who are moved into it. */
+const ridersAfter = ({ name, registered }: ClassRow, removals: readonly Removal[]): number =>
+  removals
+    .filter(({ resolution }) => resolution.action === 'MOVE' && resolution.toClass === name)
+    .reduce((riders, { row }) => riders + row.registered, registered);
+
+/** A class that somebody has entered while it was being removed: what becomes of its riders has not been asked. */
+export const enteredSince = (
+  stored: readonly EventClass[] | null | undefined,
+  { classes, removals }: Classes,
+): ClassRow | undefined =>
+  stored
+    ?.map(rowOfClass)
+    .filter(({ registered }) => registered > 0)
+    .find(({ name }) => ![...classes, ...removals.map(({ row }) => row)].some((one) => one.name === name));
+
 /** After a save: its removals are done, and the moved riders count in their new classes. */
 export function afterRemovals({ classes, removals }: Classes, saved: readonly Removal[]): Classes {
-  const movedTo = (name: string) =>
-    saved
-      .filter(({ resolution }) => resolution.action === 'MOVE' && resolution.toClass === name)
-      .reduce((riders, { row }) => riders + row.registered, 0);
   return {
-    classes: classes.map((row) => ({ ...row, registered: row.registered + movedTo(row.name) })),
+    classes: classes.map((row) => ({ ...row, registered: ridersAfter(row, saved) })),
     removals: removals.filter((one) => !saved.includes(one)),
   };
 }
@@ -90,12 +109,12 @@ export function afterRemovals({ classes, removals }: Classes, saved: readonly Re
 export const freePlaces = ({ maxRiders, registered }: ClassRow): number =>
   whole(maxRiders) > 0 ? whole(maxRiders) - registered : Infinity;
 
-function problemOfRow(row: ClassRow, editing: boolean): string | null {
+function problemOfRow(row: ClassRow, riders: number, editing: boolean): string | null {
   if (editing && isUnnumbered(row)) return null;
   if (editing && filledOf(row) < 3) return 'Заполните номера и число мест — либо очистите все три поля';
   const { numberFrom: from, numberTo: to, maxRiders: places } = classOfRow(row);
   if (from === null || to === null || places === null) return 'Заполните номера и число мест';
-  if (from <= to && to - from + 1 >= places) return null;
+  if (from <= to && to - from + 1 >= places) return placesProblem(places, riders, row.placesBefore);
   return `Номеров ${from}–${to} меньше, чем мест (${places}). Нужно не менее ${places}`;
 }
 
@@ -105,7 +124,7 @@ export const NO_FIELD = '';
 export function validateClasses({ classes, removals }: Classes, editing: boolean): Problem | null {
   if (!classes.length) return ['classes', 'Нужен хотя бы один зачётный класс'];
   for (const row of classes) {
-    const problem = problemOfRow(row, editing);
+    const problem = problemOfRow(row, ridersAfter(row, removals), editing);
     if (problem) return [`class:${row.name}`, problem];
   }
 

@@ -2,13 +2,14 @@ import { Text } from 'react-native';
 
 import { fmtDateRu } from '@/core/time/civilDay';
 import { Chips, DateField, fk, Label, Row2, SwitchRow, TimeField } from '@/ui/form';
+import { showToast } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { HALF, LinkField } from '../fields';
 import { type Errors, type Merge } from '../form';
 import { GeneralFields } from '../GeneralFields';
-import { autoFillTierDates, endDate, type RaceValues } from './form';
+import { endDate, movedAlong, type RaceValues, withStart } from './form';
 
 export type FieldsProps = { v: RaceValues; set: Merge<RaceValues> };
 export type CheckedFieldsProps = FieldsProps & { errors: Errors; clear: (field: string) => void };
@@ -30,7 +31,10 @@ export function General({ editing, ...props }: GeneralProps) {
       }}
       descriptionExample="Формат соревнования, программа дня, условия трассы"
       keepsZone={!editing}
-      onDate={(date) => set({ date, tiers: autoFillTierDates(v.tiers, date) })}
+      onDate={(date) => {
+        set(withStart(v, date));
+        showToast({ text: movedAlong(v, date), tone: 'info' });
+      }}
       besideDate={
         <TimeField label="Время старта" style={HALF} value={v.time} onChange={(time) => set({ time })} />
       }

@@ -1,4 +1,5 @@
-import { addDays } from '@/core/time/civilDay';
+import { counted } from '@/core/text/numbers';
+import { addDays, dayDiff } from '@/core/time/civilDay';
 import { dateInZone, fmtTimeZ, zonedWallToUtcISO } from '@/core/time/zones';
 import { tzOf } from '@/events/dates';
 import { isImported } from '@/events/entry';
@@ -83,6 +84,48 @@ export const endDate = ({ date, duration }: RaceValues): string | null =>
 export const autoFillTierDates = (tiers: TierRow[], date: string): TierRow[] =>
   tiers.map((tier, i) => ({ ...tier, until: addDays(date, TIERS[i]?.[1] ?? 0) }));
 
+/** The first day brings each price its usual term. A later one takes along what was set for the day before it. */
+export function withStart(v: RaceValues, date: string) {
+  const usual = autoFillTierDates(v.tiers, date);
+  const { qualDate, furtherTiers } = v;
+  if (!v.date)
+    return { date, qualDate, furtherTiers, tiers: v.tiers.map((tier, i) => (tier.until ? tier : usual[i]!)) };
+  const days = dayDiff(date, v.date);
+  const moved = <Tier extends { until?: string | null }>(tier: Tier): Tier => ({
+    ...tier,
+    until: tier.until && addDays(tier.until, days),
+  });
+  return {
+    date,
+    qualDate: addDays(qualDate, days),
+    tiers: v.tiers.map((tier) => moved(tier)),
+    furtherTiers: furtherTiers.map((tier) => moved(tier)),
+  };
+}
+
+/** What has moved along with the start, beside the usual terms; nothing when that is all. */
+export function movedAlong(v: RaceValues, date: string): string {
+  const days = Math.abs(dayDiff(date, v.date)) || 0;
+  const usual = autoFillTierDates(v.tiers, v.date);
+  const hasOwnTerms = v.tiers.some(({ price, until }, i) => price && until && until !== usual[i]!.until);
+  const moved = [
+    v.hasQualification && v.qualDate && 'квалификация',
+    !v.free && hasOwnTerms && 'сроки тарифов',
+  ].filter(Boolean);
+  if (!days || !moved.length) return '';
+  return `Вместе со стартом сдвинуто на ${counted(days, 'день', 'дня', 'дней')}: ${moved.join(', ')}`;
+}
+
+/** A price in an empty row gets the row's usual term: without one it would never be asked, or never end. */
+export function withTier({ tiers, date }: RaceValues, at: number, patch: Partial<TierRow>): TierRow[] {
+  const usual = autoFillTierDates(tiers, date);
+  return tiers.map((tier, i) => {
+    if (i !== at) return tier;
+    const isFirst = patch.price && !tier.price && !tier.until;
+    return { ...tier, ...(isFirst && { until: usual[i]!.until }), ...patch };
+  });
+}
+
 export function validateGeneral(v: RaceValues): Problem | null {
   if (!v.title.trim()) return ['title', 'Без наименования соревнование не опубликовать'];
   if (!hasRegion(v))
@@ -151,10 +194,10 @@ export function buildPayload(v: RaceValues, editing: boolean) {
 }
 
 /** The server keeps what a body leaves out. Riders must not pay to requisites that were removed. */
-export const removedPayment = (stored: EventRecord, { free, ...v }: RaceValues) =>
+export const removedPayment = (stored: EventRecord, v: RaceValues) =>
   Object.fromEntries(
     (['paymentCard', 'paymentNote'] as const)
-      .filter((field) => !free && stored[field] && !v[field].trim())
+      .filter((field) => !v.free && stored[field] && !v[field].trim())
       .map((field) => [field, null]),
   );
 

@@ -8,6 +8,7 @@ import { shareMessageOf } from '@/events/page/EventHeader';
 import { type Booking } from '@/events/records/registration';
 import { type Desk, type DeskSource } from '@/organizer/create/desk/desk';
 import { useDesk, useEventId } from '@/organizer/create/desk/useDesk';
+import { placesProblem, whole } from '@/organizer/create/form';
 import { EventLinksCard } from '@/organizer/create/links/EventLinksCard';
 import { type ExtrasCardProps } from '@/organizer/create/outing/ExtrasCard';
 import { BLU, TRAINING } from '@/organizer/create/outing/kinds';
@@ -88,6 +89,9 @@ export function ManageTrainingScreen() {
       data={data}
       form={form}
       dirty={dirty}
+      problemOf={({ capacity }, { bookings, event: { classes } }) =>
+        placesProblem(whole(capacity), bookings.length, classes?.[0]?.maxRiders ?? 0)
+      }
       send={(edits, newest) =>
         write.put(apiPath`/events/${id}`, trainingUpdate(edits, newest.event.regulation))
       }

@@ -15,7 +15,7 @@ import { Cta, useFormErrors } from '@/ui/form';
 import { Column } from '@/ui/layout';
 import { Note } from '@/ui/Note';
 import { FormScreen } from '@/ui/screen';
-import { useAction } from '@/ui/sheets';
+import { showToast, useAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 
 import { type OutingData } from './source';
@@ -30,6 +30,8 @@ type OutingConsoleProps<Data, Form extends object> = {
   data: Data;
   form: Form;
   dirty: boolean;
+  /** Why the form cannot be saved, beyond its day and its region. */
+  problemOf?: (form: Form, data: Data) => string | null;
   send: (form: Form, data: Data) => Promise<unknown>;
   /** Of the header. */
   right?: ReactNode;
@@ -59,6 +61,8 @@ export function OutingConsole<Data extends OutingData, Form extends OutingForm>(
   });
 
   function save() {
+    const problem = props.problemOf?.(form, data);
+    if (problem) return showToast({ text: problem, tone: 'danger' });
     if (form.date && form.city.trim())
       return run(() => desk.save(props.send).then(desk.load), { done: 'Изменения сохранены' });
     if (form.date) fail('city', 'Укажите регион — по нему определяется часовой пояс');
