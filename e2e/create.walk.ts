@@ -41,7 +41,11 @@ test('a race is checked, warned of as a duplicate, and published once over a bro
   page,
   server,
 }) => {
+  const mendRoles = server.trouble({ path: /^\/roles\/my/, status: 500 });
   await page.goto('/create?tab=outing');
+  await expect(button(page, /^Выезд\. /)).toBeVisible();
+  mendRoles(); // till then a verified organiser is not told to become one
+  await button(page, 'Повторить').click();
   await button(page, /^Соревнование\. /).click();
   await button(page, 'Черновик').click();
   await expect(page.getByText('Без наименования соревнование не опубликовать')).toBeVisible();
@@ -106,12 +110,17 @@ test('a training reaches the calendar with its route', async ({ page, server }) 
   await findInCalendar(page, /^Тренировка 15 /);
 });
 
-test('a friendly ride reaches the calendar, and names whom it could not invite', async ({ page }) => {
+test('a friendly ride reaches the calendar, and names whom it could not invite', async ({ page, server }) => {
   await page.goto('/organizer/create-friendly');
   await expect(button(page, 'Создать выезд')).toBeDisabled();
   await pickDay(page, 'Дата');
   await pickPlace(page, 'Место сбора на карте');
+  const mend = server.trouble({ path: /^\/friends$/, status: 500 });
   await button(page, 'Пригласить друзей или клуб').click();
+  await expect(page.getByText('Не все друзья и клубы загрузились')).toBeVisible();
+  await expect(page.getByText(/^Друзей в приложении нет/)).toHaveCount(0);
+  mend();
+  await button(page, 'Повторить').click();
   await page.getByLabel('Номер телефона или Ostra ID').fill('+79990000000');
   await button(page, 'Добавить по номеру или Ostra ID').click();
   await button(page, /^Пригласить: /).click();
@@ -128,6 +137,47 @@ test('a friendly ride reaches the calendar, and names whom it could not invite',
     ),
   ).toBeVisible();
   await findInCalendar(page, /^Выезд 15 /);
+});
+
+test('a tour that was left in the middle is taken up again, and its half-made event is finished once', async ({
+  page,
+  server,
+}) => {
+  const toTour = () => button(page, /^Эндуро тур\. /).click();
+  const title = page.getByLabel('Наименование тура *');
+  await page.goto('/create?tab=outing');
+  await toTour();
+  await title.fill('Пять перевалов');
+  await page.getByLabel('День 2: название').fill('Днёвка');
+  // A look at the map chooses nothing.
+  await button(page, /на карте/).click();
+  await page.getByLabel('Место или координаты').fill('55,17 59,67');
+  await button(page, 'Найти').click();
+  await expect(page.getByText('55.170000, 59.670000')).toBeVisible();
+  await button(page, 'Закрыть').click();
+  await expect(button(page, 'Подтвердить место')).toHaveCount(0);
+  await expect(page.getByText(/Челябинская область/)).toHaveCount(0);
+  await button(page, 'Назад').click();
+  await toTour();
+  await expect(page.getByText('Здесь то, что вы не успели сохранить')).toBeVisible();
+  await expect(title).toHaveValue('Пять перевалов');
+
+  await pickPlace(page, /на карте/);
+  await pickDay(page, 'Дата начала');
+  const mend = server.trouble({ path: /publish$/, cut: 'before' });
+  await button(page, 'Опубликовать').click();
+  await expect(page.getByText(/^Создание не закончено/)).toBeVisible();
+  mend();
+  await page.reload();
+  await expect(page.getByLabel('День 2: название')).toHaveValue('Днёвка');
+  await title.fill('Шесть перевалов');
+  await button(page, 'Опубликовать').click();
+  await expect(page.getByText('«Шесть перевалов» — тур опубликован')).toBeVisible();
+  expect(server.world.events.rows.filter(({ title }) => title?.endsWith('перевалов'))).toMatchObject([
+    { title: 'Шесть перевалов', status: 'PUBLISHED', dailyProgram: [{}, { title: 'Днёвка' }, {}] },
+  ]);
+  await page.goto('/organizer/create-tour');
+  await expect(title).toHaveValue('');
 });
 
 test('a tap on the map chooses the place, and leaves the map as it is', async ({ page }) => {

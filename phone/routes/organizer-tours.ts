@@ -36,15 +36,26 @@ openRoutes({
       { see: 'Опубликовать анонс' },
       { type: 'Камни и брёвна', into: 'Название' },
       ...presses('Сохранить изменения'),
+      { type: '3', into: 'Число мест' },
+      ...presses('Сохранить изменения'),
+      { see: /^Мест не может быть меньше, чем заявок/ },
       ...presses('Добавить в команду'),
       { see: 'Назначить: инструктор' },
     ],
   },
-  '/organizer/manage-friendly': {
-    url: '/organizer/manage-friendly?id=206',
-    as: 6,
-    steps: presses('Убрать участника: Игорь Лапин', 'Убрать', 'Пригласить друзей или клуб'),
-  },
+  '/organizer/manage-friendly': [
+    {
+      url: '/organizer/manage-friendly?id=206',
+      as: 6,
+      steps: presses('Убрать участника: Игорь Лапин', 'Убрать', 'Пригласить друзей или клуб'),
+    },
+    {
+      url: '/organizer/manage-friendly?id=206',
+      as: 6,
+      prepare: ({ events }) => void (events.rows.find(({ id }) => id === '206')!.status = 'DRAFT'),
+      steps: [...presses('Опубликовать выезд'), { see: 'Выезд опубликован' }],
+    },
+  ],
   '/organizer/tour-crew': {
     url: '/organizer/tour-crew?id=211',
     as: 6,

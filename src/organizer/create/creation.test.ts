@@ -50,6 +50,7 @@ const file = { uri: 'file:///a', fileName: 'a.pdf', mimeType: null };
 const route = { name: 'Круг', points: [{ lat: 55, lng: 60 }], km: 0 };
 const typed = {
   title: 'Проба',
+  description: '',
   date: '2031-05-01',
   city: 'Челябинская область',
   pendingFile: file,
@@ -59,13 +60,13 @@ const typed = {
 };
 
 const SAVES = {
-  race: (creation: Creation) => app.createRace(creation, { ...app.emptyRace(), ...typed }, true),
-  tour: (creation: Creation) => app.createTour(creation, { ...app.emptyTour(), ...typed }, true),
-  training: (creation: Creation) =>
-    app.createTraining(creation, { ...app.emptyTraining(), ...typed }, route, true),
-  friendly(creation: Creation) {
+  race: (creation: Creation, form = typed) => app.createRace(creation, { ...app.emptyRace(), ...form }, true),
+  tour: (creation: Creation, form = typed) => app.createTour(creation, { ...app.emptyTour(), ...form }, true),
+  training: (creation: Creation, form = typed) =>
+    app.createTraining(creation, { ...app.emptyTraining(), ...form }, route, true),
+  friendly(creation: Creation, form = typed) {
     const guests = { people: [app.personFromText('+79000000005')!], friends: [], clubIds: [] };
-    return app.createFriendly(creation, { ...app.emptyTraining(), ...typed }, route, guests);
+    return app.createFriendly(creation, { ...app.emptyTraining(), ...form }, route, guests);
   },
 };
 
@@ -108,6 +109,41 @@ test.each(Object.keys(SAVES) as (keyof typeof SAVES)[])(
     }
   },
 );
+
+test.each(Object.keys(SAVES) as (keyof typeof SAVES)[])(
+  'a %s that is corrected after a failure is published as it was corrected',
+  async (kind) => {
+    reseed(server);
+    const events = () => server.world.events.rows.filter(({ title }) => title?.startsWith('Проба'));
+    for (const [path, cut] of [
+      [/events$/, 'after'],
+      [/publish$/, 'before'],
+    ] as const) {
+      const creation = app.newCreation();
+      server.trouble({ method: 'POST', path, cut, times: 1 });
+      await expect(SAVES[kind](creation, { ...typed, description: 'Сбор в 9' })).rejects.toThrow();
+      const title = `Проба: ${path}`;
+      expect(await SAVES[kind](creation, { ...typed, title })).toMatchObject({ title });
+      expect(events().at(-1)).toMatchObject({ title, status: 'PUBLISHED' });
+      expect(events().at(-1)!.description ?? '').toBe('');
+    }
+    expect(events()).toHaveLength(2);
+  },
+);
+
+test('nothing is written over an event that was published while its form was closed', async () => {
+  reseed(server);
+  const first = app.newCreation();
+  server.trouble({ path: /publish$/, cut: 'after', times: 1 });
+  await expect(SAVES.tour(first)).rejects.toThrow();
+  const reopened = app.newCreation();
+  reopened.resume(JSON.parse(JSON.stringify(first.progress)));
+  await SAVES.tour(reopened, { ...typed, title: 'Другой тур' });
+  expect(server.world.events.rows.slice(-2)).toMatchObject([
+    { title: typed.title, status: 'PUBLISHED' },
+    { title: 'Другой тур', status: 'PUBLISHED' },
+  ]);
+});
 
 test('the closing toast leaves the word of a failed step its time', async () => {
   toasts = [];

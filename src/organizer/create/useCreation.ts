@@ -1,13 +1,14 @@
 import { type Href, router } from 'expo-router';
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef } from 'react';
 
+import { mayHaveArrived } from '@/core/api/error';
 import { goToTab } from '@/core/links/goBack';
 import { usePressLock } from '@/core/load/pressLock';
 import { useScreenFocus } from '@/core/load/screenFocus';
 import { partialMessage } from '@/events/createOnce';
 import { showError } from '@/ui/sheets';
 
-import { DRAFT_SAVED, newCreation } from './creation';
+import { type Creation, DRAFT_SAVED } from './creation';
 
 /**
  * A save outlives a form that was left or covered in the middle of it, and must not take away the screen that is open
@@ -39,8 +40,7 @@ function useLeaving() {
 }
 
 /** What every form of a new event needs around its own steps. */
-export function useCreation() {
-  const [creation] = useState(newCreation);
+export function useCreation(creation: Creation) {
   const [saving, locked] = usePressLock();
   const { isOpen, whenSeen } = useLeaving();
   const replace = (href: string) => whenSeen(() => router.replace(href as Href));
@@ -58,7 +58,7 @@ export function useCreation() {
       toTab('/calendar');
     },
     async failed(error: unknown) {
-      const text = partialMessage(creation.state);
+      const text = mayHaveArrived(error) && partialMessage(creation.progress.state);
       if (text) await creation.close({ text, tone: 'danger' });
       else showError(error, 'сохранить');
     },

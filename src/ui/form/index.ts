@@ -8,7 +8,7 @@ export { Cta, Footer, SecondaryBtn } from './footer';
 export { useFormErrors } from './formErrors';
 export { AnchorBar, Card, HintSheet, ScreenHeader } from './frame';
 export { DescriptionField, GrowInput } from './GrowInput';
-export { useKeptForm } from './keptForm';
+export { showRestored, useKeptForm } from './keptForm';
 export { RegionField } from './RegionField';
 export { FileRow, MapRow, type PickedLocation, VenueField } from './rows';
 export { useSections } from './sections';

@@ -33,6 +33,14 @@ async function placeOf<Form>(name: string, { fits, otherName }: Opening<Form>): 
   return typed || its ? { file: other, typed: its } : { file };
 }
 
+/** A form opens with what was typed in it before. */
+export const showRestored = (clear: () => unknown): void =>
+  showToast({
+    text: 'Здесь то, что вы не успели сохранить',
+    tone: 'info',
+    action: { label: 'Очистить', onPress: clear },
+  });
+
 /**
  * What a rider has touched in a form that lies in a sheet. It outlives the app, which the phone may end during a call,
  * and a save that failed: the form by that name opens with it again. It goes when the form is saved or given up.
@@ -67,11 +75,7 @@ export function useKeptForm<Form extends object>(
       if (!typed || !isShown) return;
       setTouched((now) => rebased<Partial<Form>>(start ?? {}, now, typed));
       setRestored(true);
-      showToast({
-        text: 'Здесь то, что вы не успели сохранить',
-        tone: 'info',
-        action: { label: 'Очистить', onPress: clear },
-      });
+      showRestored(clear);
     });
     return () => void (isShown = false);
   }, [start, place, keep]);

@@ -1,11 +1,11 @@
 import { type Href, router } from 'expo-router';
 import { Fragment } from 'react';
 
-import { api } from '@/core/api/client';
-import { useLoad } from '@/core/load/load';
+import { type Query, useApi } from '@/core/load/useApi';
 import { type RoleApplications } from '@/profile/records';
 import { SectionTitle } from '@/ui/layout';
 import { FadeInUp } from '@/ui/motion/FadeInUp';
+import { NotLoaded } from '@/ui/NotLoaded';
 import { ScreenScroll } from '@/ui/screen';
 import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
@@ -14,24 +14,20 @@ import { Txt } from '@/ui/Txt';
 import { type Access, CREATE_KINDS, type CreateKind } from './kinds';
 import { TypeCard } from './TypeCard';
 
-type Rights = { granted: readonly string[]; isAdmin: boolean };
-
-async function loadRights(): Promise<Rights> {
-  const [roles, profile] = await Promise.all([
-    api.get<RoleApplications | null>('/roles/my').catch(() => null),
-    api.get<{ isAdmin?: unknown } | null>('/profile').catch(() => null),
-  ]);
-  return { granted: roles?.granted ?? [], isAdmin: profile?.isAdmin === true };
-}
-
-function stateOf({ role }: CreateKind, { granted, isAdmin }: Rights): Access {
-  if (!role) return 'open';
-  return isAdmin || granted.includes(role) ? 'granted' : 'locked';
-}
+const isPending = ({ data, error }: Pick<Query<unknown>, 'data' | 'error'>) => !data && !error;
 
 export function EventTypeChooser({ onBeforeNavigate }: { onBeforeNavigate?: () => void }) {
-  const { data: rights } = useLoad<Rights>('rights', (show) => loadRights().then(show));
-  if (!rights) return <Spinner size="large" color={C.acc} style={{ flex: 1 }} />;
+  const roles = useApi<RoleApplications>('/roles/my');
+  const profile = useApi<{ isAdmin?: unknown }>('/profile');
+  if (isPending(roles) || isPending(profile))
+    return <Spinner size="large" color={C.acc} style={{ flex: 1 }} />;
+
+  /** null while nobody knows: whoever is verified must not be sent to apply. */
+  function stateOf({ role }: CreateKind): Access | null {
+    if (!role) return 'open';
+    if (profile.data?.isAdmin === true || roles.data?.granted?.includes(role)) return 'granted';
+    return roles.data && profile.data ? 'locked' : null;
+  }
 
   function open(kind: CreateKind, state: Access) {
     onBeforeNavigate?.();
@@ -41,8 +37,8 @@ export function EventTypeChooser({ onBeforeNavigate }: { onBeforeNavigate?: () =
   return (
     <ScreenScroll>
       {CREATE_KINDS.map((kind, i) => {
-        const state = stateOf(kind, rights);
-        return (
+        const state = stateOf(kind);
+        return state === null ? null : (
           <Fragment key={kind.key}>
             {kind.section ? (
               <FadeInUp delay={i * 60}>
@@ -58,6 +54,11 @@ export function EventTypeChooser({ onBeforeNavigate }: { onBeforeNavigate?: () =
           </Fragment>
         );
       })}
+      {CREATE_KINDS.some((kind) => stateOf(kind) === null) ? (
+        <NotLoaded reload={() => Promise.all([roles.reload(), profile.reload()])}>
+          Не удалось проверить, какие ещё события вы можете создать
+        </NotLoaded>
+      ) : null}
     </ScreenScroll>
   );
 }

@@ -2,31 +2,33 @@ import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
+import { mayHaveArrived } from '@/core/api/error';
 import { useToday } from '@/core/load/renewed';
 import { Cta, useFormErrors, useSections } from '@/ui/form';
 import { FormScreen } from '@/ui/screen';
 import { showError, showToast } from '@/ui/sheets';
 
 import { Hints } from '../fields';
-import { hasRegion, type Hint, useForm } from '../form';
+import { hasRegion, type Hint, pastDay, type Problem } from '../form';
+import { FILES_LOST, useNewEvent } from '../newEvent';
+import { createFriendly } from './create';
+import { GuestsCard } from './GuestsCard';
+import { type Opening, type RideForm, useInvitees } from './invitees';
 import { ExtrasCard } from '../outing/ExtrasCard';
-import { emptyOuting, NO_REGION, NOT_READY, type OutingForm, summaryOf } from '../outing/form';
+import { emptyOuting, NO_REGION, NOT_READY, summaryOf } from '../outing/form';
 import { FRIENDLY, GRN } from '../outing/kinds';
 import { MainCard } from '../outing/MainCard';
 import { useAttachments } from '../outing/picking';
 import { LocationPickerModal } from '../place/LocationPickerModal';
-import { useCreation } from '../useCreation';
-import { createFriendly } from './create';
-import { GuestsCard } from './GuestsCard';
-import { type Opening, useInvitees } from './invitees';
 
 type Params = Opening & { title?: string; date?: string; time?: string; note?: string };
 
 /** A ride that was proposed in a chat begins with what the proposal says. */
-function firstForm({ fromChat, fromMsg, title = '', date = '', time = '', note = '' }: Params): OutingForm {
-  if (!fromChat || !fromMsg) return emptyOuting();
+function firstForm({ fromChat, fromMsg, title = '', date = '', time = '', note = '' }: Params): RideForm {
+  const empty = { ...emptyOuting(), people: [], clubIds: [] };
+  if (!fromChat || !fromMsg) return empty;
   return {
-    ...emptyOuting(),
+    ...empty,
     title: String(title),
     description: String(note),
     date: /^\d{4}-\d\d-\d\d$/.test(date) ? date : '',
@@ -39,39 +41,54 @@ const UNFINISHED =
 
 export function CreateFriendlyScreen() {
   const params = useLocalSearchParams<Params>();
-  const [v, set, setForm] = useForm(() => firstForm(params));
+  const { fromChat, fromMsg } = params;
+  const isProposal = Boolean(fromChat && fromMsg);
+  const ride = useNewEvent(isProposal ? `create-friendly ${fromChat} ${fromMsg}` : 'create-friendly', () =>
+    firstForm(params),
+  );
+  const { v, set, setForm, creation, saving, locked, replace } = ride;
   const { errors, fail, clear } = useFormErrors();
   const { scrollRef, onLayoutFor, goTo } = useSections();
   const [hint, setHint] = useState<Hint | null>(null);
   const [picking, setPicking] = useState(false);
   const today = useToday();
-  const invitees = useInvitees(params);
+  const invitees = useInvitees(ride, params);
   const { route, card } = useAttachments(FRIENDLY, (coverLocal) =>
     setForm((now) => ({ ...now, outing: { ...now.outing, coverLocal } })),
   );
-  const { creation, saving, locked, replace } = useCreation();
   const isReady = Boolean(v.date) && hasRegion(v);
 
+  function problemOf(): Problem | null {
+    if (!v.date) return ['date', 'Укажите дату выезда'];
+    if (!hasRegion(v)) return ['city', NO_REGION];
+    return isProposal ? null : pastDay(v.date); // what was proposed may have been ridden by now
+  }
+
   async function create() {
-    if (!isReady) {
+    const problem = problemOf();
+    if (problem) {
       goTo('main');
-      return v.date ? fail('city', NO_REGION) : fail('date', 'Укажите дату выезда');
+      return fail(...problem);
     }
     try {
       const event = await createFriendly(creation, v, route, invitees, params);
+      void ride.saved();
       replace(apiPath`/event/${event.id}`);
     } catch (error) {
-      if (creation.state.event) showToast({ text: UNFINISHED, tone: 'danger' });
+      if (creation.progress.state.event && mayHaveArrived(error))
+        showToast({ text: UNFINISHED, tone: 'danger' });
       else showError(error);
     }
   }
 
   return (
     <FormScreen
+      key={ride.generation}
       title="Новый выезд"
       head={{ icon: 'people', accent: GRN }}
       fallback="/create?tab=outing"
-      changed={false}
+      changed={ride.hasFiles || route !== null}
+      warning={FILES_LOST}
       scrollRef={scrollRef}
       footer={
         <Cta

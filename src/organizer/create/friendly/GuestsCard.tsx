@@ -20,7 +20,7 @@ export function GuestsCard({ invitees, onHint }: { invitees: Invitees; onHint: (
   const { people, clubs, summary } = invitees;
   function openInviteSheet() {
     setOpen(true);
-    void invitees.loadLists();
+    invitees.open();
   }
   return (
     <Card title="УЧАСТНИКИ" icon="people-outline" accent={GRN} delay={120} onHint={onHint}>

@@ -14,6 +14,7 @@ import { Icon } from '@/ui/Icon';
 import { Column, Panel, Row } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
 import { Avatar } from '@/ui/media/Avatar';
+import { NotLoaded } from '@/ui/NotLoaded';
 import { showToast } from '@/ui/sheets';
 import { AppSheet } from '@/ui/sheets/AppSheet';
 import { Spinner } from '@/ui/Spinner';
@@ -27,7 +28,6 @@ type InviteSheetProps = { visible: boolean; invitees: Invitees; onClose: () => v
 
 export function InviteSheet({ visible, invitees, onClose }: InviteSheetProps) {
   const [text, setText] = useState('');
-  const { frequent } = invitees;
 
   /** False while the number is not complete. */
   function addFromSearch(): boolean {
@@ -66,14 +66,17 @@ export function InviteSheet({ visible, invitees, onClose }: InviteSheetProps) {
             onPress={addFromSearch}
           />
         </Row>
-        {Array.isArray(frequent) ? (
+        {invitees.loading ? (
+          <Spinner color={GRN} />
+        ) : (
           <>
-            <Frequent riders={frequent} invitees={invitees} />
+            <Frequent riders={invitees.frequent} invitees={invitees} />
             <Clubs invitees={invitees} />
             <Friends invitees={invitees} />
+            {invitees.hasFailed ? (
+              <NotLoaded reload={invitees.reload}>Не все друзья и клубы загрузились</NotLoaded>
+            ) : null}
           </>
-        ) : (
-          <Spinner color={GRN} />
         )}
         <Button
           label={dotted('Готово', invitees.summary)}
@@ -178,7 +181,7 @@ const Friends = ({ invitees }: { invitees: Invitees }) => (
           );
         })}
       </Panel>
-    ) : (
+    ) : invitees.hasFailed ? null : (
       <Txt kind="bodySm" color={C.mu}>
         Друзей в приложении нет. Пригласите по номеру телефона или Ostra ID.
       </Txt>

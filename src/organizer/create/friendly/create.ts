@@ -1,7 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
 import { type Id } from '@/core/api/record';
 import { write } from '@/core/api/write';
-import { stepOnce } from '@/events/createOnce';
 import { type ToastOptions } from '@/ui/sheets';
 
 import { type Creation } from '../creation';
@@ -12,6 +11,7 @@ import {
   type OutingForm,
   outingPayload,
   type PickedRoute,
+  routeMark,
   sendDecoration,
   sendRoute,
   startOf,
@@ -20,7 +20,7 @@ import { placeFields } from '../place/address';
 
 type Guests = { people: readonly FriendlyInvitee[]; friends: readonly Rider[]; clubIds: readonly Id[] };
 
-const friendlyPayload = (form: OutingForm, clubIds: readonly Id[]) => ({
+const friendlyPayload = (form: OutingForm) => ({
   title: form.title.trim() || autoTitle('Выезд', form.date),
   type: 'FRIENDLY',
   city: form.city.trim(),
@@ -30,19 +30,16 @@ const friendlyPayload = (form: OutingForm, clubIds: readonly Id[]) => ({
   meetingTime: form.meetingTime || undefined,
   isPrivate: true,
   description: form.description.trim() || undefined,
-  clubTeamIds: clubIds.length ? clubIds : undefined,
 });
 
 /** One after another. Returns the names of those who could not be invited. */
-async function invite({ state }: Creation, eventId: string, { people, friends }: Guests): Promise<string[]> {
+async function invite({ step }: Creation, eventId: string, { people, friends }: Guests): Promise<string[]> {
   const missed: string[] = [];
   for (const person of people) {
     const body = invitationOf(person, friends);
     const isInvited =
       body &&
-      (await stepOnce(state, `invite ${person.key}`, () =>
-        write.post(apiPath`/events/${eventId}/invites`, body),
-      ).then(
+      (await step(`invite ${person.key}`, () => write.post(apiPath`/events/${eventId}/invites`, body)).then(
         () => true,
         (error: Error) => error.message.includes('Уже'),
       ));
@@ -66,8 +63,8 @@ function report(sent: number, clubs: number, missed: string[], unsaved: string[]
   return { text: [...failures, ...done].join('. '), tone: failures.length ? 'danger' : 'ok' };
 }
 
-/** The clubs go out with the event itself: these are the ones that a creation has sent. */
-const clubsSent = new WeakMap<Creation, number>();
+/** These clubs went out with the event itself. One that is chosen after a failure is called on its own. */
+const clubsSent = new WeakMap<Creation, readonly Id[]>();
 
 /** Fails only while the ride is not published; whatever fails after that is named in the closing toast. */
 export async function createFriendly(
@@ -77,22 +74,30 @@ export async function createFriendly(
   guests: Guests,
   { fromChat, fromMsg }: Opening = {},
 ) {
-  if (!creation.state.event) clubsSent.set(creation, guests.clubIds.length);
-  const event = await creation.create(friendlyPayload(form, guests.clubIds));
+  const { clubIds } = guests;
+  if (!creation.progress.sent) clubsSent.set(creation, clubIds);
+  const event = await creation.create(friendlyPayload(form), {
+    clubTeamIds: clubIds.length ? clubIds : undefined,
+  });
   await creation.publish(event);
 
-  const unsaved: string[] = [];
-  const step = (name: string, work: () => Promise<unknown>) =>
-    stepOnce(creation.state, name, work).catch(() => unsaved.push(name));
-  if (route) await step('маршрут', () => sendRoute(event.id, route));
+  const unsaved = new Set<string>();
+  const step = (name: string, content: unknown, work: () => Promise<unknown>) =>
+    creation.step(name, work, content).catch(() => unsaved.add(name));
+  for (const teamId of clubIds)
+    if (!clubsSent.get(creation)?.includes(teamId))
+      await step('клубы', teamId, () => write.post(apiPath`/events/${event.id}/call-club`, { teamId }));
+  if (route) await step('маршрут', routeMark(route), () => sendRoute(event.id, route));
   if (isDecorated(form.outing))
-    await step('оформление', () =>
+    await step('оформление', form.outing, () =>
       sendDecoration(event.id, outingPayload(form.outing), form.outing.coverLocal),
     );
   const missed = await invite(creation, event.id, guests);
 
   await creation.close(
-    report(guests.people.length - missed.length, clubsSent.get(creation) ?? 0, missed, unsaved),
+    report(guests.people.length - missed.length, unsaved.has('клубы') ? 0 : clubIds.length, missed, [
+      ...unsaved,
+    ]),
   );
   if (fromChat && fromMsg)
     await write

@@ -1,15 +1,17 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { api } from '@/core/api/client';
 import { type Id, sameId, type Sent } from '@/core/api/record';
 import { getOwnerId } from '@/core/api/token';
+import { useApi } from '@/core/load/useApi';
 import { dotted } from '@/core/text/names';
 import { fullPhone, maskPhoneOrId } from '@/core/text/phone';
-import { useMyTeams } from '@/people/lists';
+import { useFriends, useMyTeams } from '@/people/lists';
 import { riderName } from '@/people/names';
 import { phoneOrId } from '@/people/phoneInput';
-import { type FriendsReply, type Person } from '@/people/records';
+import { type Person } from '@/people/records';
+
+import { type OutingForm } from '../outing/form';
 
 export type Rider = Person & Sent<{ city: string; bike: string; ostraId: string }>;
 
@@ -44,29 +46,6 @@ export function invitationOf({ invite }: FriendlyInvitee, friends: readonly Ride
   return ostraId ? { ostraId } : null;
 }
 
-const loadFriends = (): Promise<Rider[]> =>
-  api.get<FriendsReply | null>('/friends').then(
-    (reply) => reply?.friends ?? [],
-    () => [],
-  );
-
-const loadFrequent = (): Promise<Rider[]> =>
-  api.get<Sent<{ riders: Rider[] }> | null>('/friends/frequent').then(
-    (reply) => reply?.riders ?? [],
-    () => [],
-  );
-
-/** Those who said in the chat that they are going. */
-async function loadGoing(chatId: string, messageId: string): Promise<Rider[]> {
-  const [answers, me] = await Promise.all([
-    api
-      .get<Sent<{ GOING: Rider[] }> | null>(apiPath`/chats/${chatId}/messages/${messageId}/rsvps`)
-      .catch(() => null),
-    getOwnerId().catch(() => null),
-  ]);
-  return (answers?.GOING ?? []).filter(({ id, ostraId }) => ostraId && !sameId(id, me));
-}
-
 const withAll = (list: FriendlyInvitee[], more: FriendlyInvitee[]) => [
   ...list,
   ...more.filter(({ key }) => !list.some((one) => one.key === key)),
@@ -74,33 +53,41 @@ const withAll = (list: FriendlyInvitee[], more: FriendlyInvitee[]) => [
 
 export type Opening = { invite?: string; fromChat?: string; fromMsg?: string };
 
-/** Whom the new ride is for: people, and the rider's own clubs. */
-export function useInvitees({ invite, fromChat, fromMsg }: Opening) {
-  const [people, setPeople] = useState<FriendlyInvitee[]>([]);
-  const [clubIds, setClubIds] = useState<Id[]>([]);
-  const [friends, setFriends] = useState<Rider[]>([]);
-  const [frequent, setFrequent] = useState<Rider[] | 'loading' | null>(null);
-  const { teams } = useMyTeams({ onFocus: false });
+/** The ride, and whom it is for: people, and the rider's own clubs. */
+export type RideForm = OutingForm & { people: FriendlyInvitee[]; clubIds: Id[] };
 
-  useEffect(() => {
-    if (!invite) return;
-    let wanted = true;
-    void loadFriends().then((loaded) => {
-      if (!wanted) return;
-      setFriends((known) => (known.length ? known : loaded));
-      setPeople((list) => withAll(list, loaded.filter(({ id }) => sameId(id, invite)).map(personFromUser)));
-    });
-    return () => void (wanted = false);
-  }, [invite]);
+type Invited = { v: RideForm; setForm: Change; begin: Change };
+type Change = (change: (form: RideForm) => RideForm) => void;
 
-  useEffect(() => {
-    if (!fromChat || !fromMsg) return;
-    let wanted = true;
-    void loadGoing(fromChat, fromMsg).then(
-      (going) => wanted && setPeople((list) => withAll(list, going.map(personFromUser))),
-    );
-    return () => void (wanted = false);
-  }, [fromChat, fromMsg]);
+export function useInvitees({ v, setForm, begin }: Invited, { invite, fromChat, fromMsg }: Opening) {
+  const { people, clubIds } = v;
+  const [isOpen, setOpen] = useState(false);
+  const friends = useFriends({ wanted: isOpen || Boolean(invite) });
+  const frequent = useApi<Sent<{ riders: Rider[] }>>(isOpen ? '/friends/frequent' : null);
+  const clubList = useMyTeams({ onFocus: false });
+  const { teams } = clubList;
+  const change = (next: (people: FriendlyInvitee[]) => FriendlyInvitee[]) => (form: RideForm) => ({
+    ...form,
+    people: next(form.people),
+  });
+
+  const called = friends.friends.find(({ id }) => sameId(id, invite));
+  const call = useEffectEvent(
+    () => called && begin(change((list) => withAll(list, [personFromUser(called)]))),
+  );
+  useEffect(() => void call(), [called?.id]);
+
+  // Those who said in the chat that they are going.
+  const answers = useApi<Sent<{ GOING: Rider[] }>>(
+    fromChat && fromMsg ? apiPath`/chats/${fromChat}/messages/${fromMsg}/rsvps` : null,
+  );
+  const hasAnswers = answers.data !== undefined;
+  const callGoing = useEffectEvent(async () => {
+    const me = await getOwnerId().catch(() => null);
+    const going = (answers.data?.GOING ?? []).filter(({ id, ostraId }) => ostraId && !sameId(id, me));
+    begin(change((list) => withAll(list, going.map(personFromUser))));
+  });
+  useEffect(() => void (hasAnswers && callGoing()), [hasAnswers]);
 
   const clubs = teams.filter(({ id }) => clubIds.includes(id));
   return {
@@ -108,28 +95,35 @@ export function useInvitees({ invite, fromChat, fromMsg }: Opening) {
     clubIds,
     clubs,
     teams,
-    friends,
-    frequent,
+    friends: friends.friends,
+    /** Shown together: a row that comes later would move the others away from the finger. */
+    loading: [friends, frequent].some(({ loading, data }) => loading && !data),
+    /** Nobody knows then whether there are any. */
+    hasFailed: [friends, clubList].some(({ error, data }) => error && !data),
+    reload: () => Promise.all([friends.reload(), clubList.reload()]),
+    frequent: frequent.data?.riders ?? [],
     summary: dotted(
       people.length > 0 && `приглашённых: ${people.length}`,
       clubs.length > 0 && `клубов: ${clubs.length}`,
     ),
     has: (user: Rider) => people.some(({ key }) => key === String(user.id)),
-    add: (person: FriendlyInvitee) => setPeople((list) => withAll(list, [person])),
+    add: (person: FriendlyInvitee) => setForm(change((list) => withAll(list, [person]))),
     togglePerson: (person: FriendlyInvitee) =>
-      setPeople((list) => {
-        const others = list.filter(({ key }) => key !== person.key);
-        return others.length < list.length ? others : [...list, person];
-      }),
+      setForm(
+        change((list) => {
+          const others = list.filter(({ key }) => key !== person.key);
+          return others.length < list.length ? others : [...list, person];
+        }),
+      ),
     toggleClub: (id: Id) =>
-      setClubIds((ids) => (ids.includes(id) ? ids.filter((one) => one !== id) : [...ids, id])),
-    /** Once for a screen. */
-    async loadLists() {
-      if (frequent) return;
-      setFrequent('loading');
-      const [often, all] = await Promise.all([loadFrequent(), loadFriends()]);
-      setFriends(all);
-      setFrequent(often);
+      setForm((form) => ({
+        ...form,
+        clubIds: form.clubIds.includes(id) ? form.clubIds.filter((one) => one !== id) : [...form.clubIds, id],
+      })),
+    /** What did not come the last time is asked for again. */
+    open() {
+      setOpen(true);
+      for (const list of [friends, frequent, clubList]) if (list.error) void list.reload();
     },
   };
 }

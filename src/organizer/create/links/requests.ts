@@ -89,5 +89,6 @@ export async function attachRegulation(
     'reg',
     () => uploadRegulation(eventId, file),
     ({ message }) => `Регламент не загружен. ${message.replace(/\.$/, '')}. ${later}`,
+    file.uri,
   );
 }

@@ -86,6 +86,9 @@ export function filledExtras({ description, outing }: OutingForm, hasRoute: bool
   ) as string[];
 }
 
+/** Tells one route from another. */
+export const routeMark = ({ name, km, points }: PickedRoute) => [name, km, points.length];
+
 export const sendRoute = (eventId: string, { name, points, km }: PickedRoute) =>
   write.post(apiPath`/events/${eventId}/friendly-route`, { name, points, distanceKm: km || undefined });
 

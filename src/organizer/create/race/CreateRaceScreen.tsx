@@ -15,9 +15,9 @@ import { Txt } from '@/ui/Txt';
 
 import { duplicatesOf } from '../creation';
 import { SaveButtons } from '../fields';
-import { dayOfDuplicate, useForm } from '../form';
+import { dayOfDuplicate } from '../form';
 import { linksOfNewEvent } from '../links/EventLinksCard';
-import { useCreation } from '../useCreation';
+import { FILES_LOST, useNewEvent } from '../newEvent';
 import { type ClassRow, lapsLine } from './classes';
 import { emptyRace } from './form';
 import { RaceForm, summaryOf, useRaceChecks } from './RaceForm';
@@ -42,18 +42,19 @@ const offerCourses = ({ title }: EventBrief) =>
   });
 
 export function CreateRaceScreen() {
-  const [v, set, setForm] = useForm(emptyRace);
+  const race = useNewEvent('create-race', emptyRace);
+  const { v, set, setForm, creation, saving, locked, isOpen, replace, toTab, draftSaved, failed } = race;
   const latest = useLatest(v);
   const checks = useRaceChecks(false);
   const [warning, setWarning] = useState({ visible: false, publish: false, duplicates: [] as EventBrief[] });
   const closeWarning = () => setWarning((now) => ({ ...now, visible: false }));
-  const { creation, saving, locked, isOpen, replace, toTab, draftSaved, failed } = useCreation();
 
   const submit = (publish: boolean, force = false) =>
     locked(async () => {
       if (!checks.validateAll(latest.current)) return;
       try {
         const event = await createRace(creation, latest.current, publish, force);
+        void race.saved();
         if (!publish) return await draftSaved();
         if (!isOpen()) return await creation.close('Соревнование опубликовано');
         await sheetGone(); // the question about the laps
@@ -73,10 +74,13 @@ export function CreateRaceScreen() {
 
   return (
     <RaceForm
+      key={race.generation}
       v={v}
       set={set}
       setForm={setForm}
       checks={checks}
+      changed={race.hasFiles}
+      warning={FILES_LOST}
       links={linksOfNewEvent(v, set)}
       footer={<SaveButtons saving={saving} sub={summaryOf(v) || 'Заполните общие сведения'} onSave={save} />}
     >

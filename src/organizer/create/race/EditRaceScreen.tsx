@@ -143,6 +143,7 @@ function Editor({ eventId, desk, v, dirty }: EditorProps) {
       checks={checks}
       setForm={desk.edit}
       changed={dirty}
+      warning="Внесённые изменения не будут применены."
       links={{
         ...linksOfNewEvent(v, set),
         regulation: v.regulation,

@@ -56,7 +56,8 @@ type RaceFormProps = {
   setForm: Dispatch<SetStateAction<RaceValues>>;
   checks: ReturnType<typeof useRaceChecks>;
   links: ComponentProps<typeof EventLinksCard>;
-  changed?: boolean;
+  changed: boolean;
+  warning: string;
   footer: ReactNode;
   children?: ReactNode;
 };
@@ -68,7 +69,8 @@ export function RaceForm({
   setForm,
   checks,
   links,
-  changed = false,
+  changed,
+  warning,
   footer,
   children,
 }: RaceFormProps) {
@@ -88,7 +90,7 @@ export function RaceForm({
       head={{ icon: 'trophy', backLabel: editing ? '← Назад' : '← Тип' }}
       fallback={editing ? '/calendar' : '/create?tab=outing'}
       changed={changed}
-      warning="Внесённые изменения не будут применены."
+      warning={warning}
       scrollRef={scrollRef}
       top={<AnchorBar scrollable items={anchorsOf(v)} onPress={goTo} />}
       footer={footer}

@@ -8,7 +8,7 @@ import { buildPayload, type RaceValues, removedPayment } from './form';
 import { attachRegulation } from '../links/requests';
 
 export async function createRace(creation: Creation, v: RaceValues, publish: boolean, force = false) {
-  const event = await creation.create({ ...buildPayload(v, false), ...(force && { force }) });
+  const event = await creation.create(buildPayload(v, false), { force: force || undefined });
   await attachRegulation(
     creation,
     event.id,

@@ -12,15 +12,15 @@ import { C } from '@/ui/theme';
 
 import { duplicatesOf } from '../creation';
 import { Hints, SaveButtons } from '../fields';
-import { dayOfDuplicate, type Hint, useForm } from '../form';
-import { EventLinksCard, linksOfNewEvent } from '../links/EventLinksCard';
-import { hasLinks } from '../links/requests';
-import { withPlace } from '../place/address';
-import { LocationPickerModal } from '../place/LocationPickerModal';
-import { useCreation } from '../useCreation';
+import { dayOfDuplicate, type Hint, pastDay } from '../form';
 import { General, Included, Price, Program, Requirements } from './fields';
 import { createTour, daysOf, emptyTour, problemOf, programOf, type TourForm } from './form';
 import { TOUR_HINTS } from './hints';
+import { EventLinksCard, linksOfNewEvent } from '../links/EventLinksCard';
+import { hasLinks } from '../links/requests';
+import { FILES_LOST, useNewEvent } from '../newEvent';
+import { withPlace } from '../place/address';
+import { LocationPickerModal } from '../place/LocationPickerModal';
 
 const accent = C.pur;
 
@@ -56,24 +56,25 @@ function warnOfDuplicate(like: EventBrief, timezone: string, createAnyway: () =>
 }
 
 export function CreateTourScreen() {
-  const [v, set, setForm] = useForm(emptyTour);
+  const tour = useNewEvent('create-tour', emptyTour);
+  const { v, set, setForm, creation, saving, locked, toTab, draftSaved, failed } = tour;
   const latest = useLatest(v);
   const { errors, fail, clear } = useFormErrors();
   const { scrollRef, onLayoutFor, goTo } = useSections();
   const [hint, setHint] = useState<Hint | null>(null);
   const [picking, setPicking] = useState(false);
-  const { creation, saving, locked, toTab, draftSaved, failed } = useCreation();
 
   const submit = (publish: boolean, force = false): Promise<unknown> =>
     locked(async () => {
       const form = latest.current;
-      const problem = problemOf(form);
+      const problem = problemOf(form) ?? pastDay(form.date);
       if (problem) {
         fail(...problem);
         return goTo('sec0');
       }
       try {
         const event = await createTour(creation, form, publish, force);
+        void tour.saved();
         if (!publish) return await draftSaved();
         await creation.close(`«${event.title}» — тур опубликован`);
         toTab();
@@ -87,10 +88,12 @@ export function CreateTourScreen() {
   const card = (n: number) => ({ accent, delay: 40 * n, onLayout: onLayoutFor(`sec${n}`) });
   return (
     <FormScreen
+      key={tour.generation}
       title="Эндуро тур"
       head={{ icon: 'globe', accent, backLabel: '← Тип' }}
       fallback="/create?tab=outing"
-      changed={false}
+      changed={tour.hasFiles}
+      warning={FILES_LOST}
       scrollRef={scrollRef}
       top={<AnchorBar scrollable items={anchorsOf(v)} accent={accent} onPress={goTo} />}
       footer={

@@ -124,7 +124,7 @@ export function tourPayload(form: TourForm) {
 }
 
 export async function createTour(creation: Creation, form: TourForm, publish: boolean, force = false) {
-  const event = await creation.create({ ...tourPayload(form), ...(force && { force }) });
+  const event = await creation.create(tourPayload(form), { force: force || undefined });
   await attachRegulation(creation, event.id, form.pendingFile);
   if (publish) await creation.publish(event);
   return event;

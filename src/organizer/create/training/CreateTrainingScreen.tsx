@@ -6,19 +6,20 @@ import { useFormErrors, useSections } from '@/ui/form';
 import { FormScreen } from '@/ui/screen';
 
 import { Hints, SaveButtons } from '../fields';
-import { hasRegion, type Hint, useForm } from '../form';
+import { hasRegion, type Hint, pastDay } from '../form';
+import { TrainingExtrasCard, TrainingMainCard } from './cards';
 import { EventLinksCard, linksOfNewEvent } from '../links/EventLinksCard';
 import { hasLinks, NO_LINKS } from '../links/requests';
+import { FILES_LOST, useNewEvent } from '../newEvent';
+import { createTraining, emptyTraining } from './form';
 import { NO_REGION, NOT_READY, summaryOf } from '../outing/form';
 import { BLU, TRAINING } from '../outing/kinds';
 import { useAttachments } from '../outing/picking';
 import { LocationPickerModal } from '../place/LocationPickerModal';
-import { useCreation } from '../useCreation';
-import { TrainingExtrasCard, TrainingMainCard } from './cards';
-import { createTraining, emptyTraining } from './form';
 
 export function CreateTrainingScreen() {
-  const [v, set, setForm] = useForm(() => ({ ...emptyTraining(), ...NO_LINKS }));
+  const training = useNewEvent('create-training', () => ({ ...emptyTraining(), ...NO_LINKS }));
+  const { v, set, setForm, creation, saving, locked, replace, draftSaved, failed } = training;
   const { errors, fail, clear } = useFormErrors();
   const { scrollRef, onLayoutFor, goTo } = useSections();
   const [hint, setHint] = useState<Hint | null>(null);
@@ -27,17 +28,19 @@ export function CreateTrainingScreen() {
   const { route, card } = useAttachments(TRAINING, (coverLocal) =>
     setForm((now) => ({ ...now, outing: { ...now.outing, coverLocal } })),
   );
-  const { creation, saving, locked, replace, draftSaved, failed } = useCreation();
 
   function validate(): boolean {
     if (!v.date) return fail('date', 'Укажите дату тренировки');
-    return hasRegion(v) || fail('city', NO_REGION);
+    if (!hasRegion(v)) return fail('city', NO_REGION);
+    const past = pastDay(v.date);
+    return !past || fail(...past);
   }
 
   async function submit(publish: boolean) {
     if (!validate()) return goTo('main');
     try {
       const event = await createTraining(creation, v, route, publish);
+      void training.saved();
       if (!publish) return await draftSaved();
       await creation.close(`«${event.title}» — тренировка опубликована`);
       replace(apiPath`/event/${event.id}`);
@@ -48,10 +51,12 @@ export function CreateTrainingScreen() {
 
   return (
     <FormScreen
+      key={training.generation}
       title="Тренировка"
       head={{ icon: 'fitness', accent: BLU, backLabel: '← Тип' }}
       fallback="/create?tab=outing"
-      changed={false}
+      changed={training.hasFiles || route !== null}
+      warning={FILES_LOST}
       scrollRef={scrollRef}
       footer={
         <SaveButtons

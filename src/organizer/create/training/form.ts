@@ -17,6 +17,7 @@ import {
   type OutingForm,
   outingPayload,
   type PickedRoute,
+  routeMark,
   sendDecoration,
   sendRoute,
   startOf,
@@ -118,6 +119,7 @@ export async function createTraining(
       'route',
       () => sendRoute(event.id, route),
       () => 'Маршрут не загрузился. Его можно добавить позже в редактировании.',
+      routeMark(route),
     );
   }
   await attachRegulation(creation, event.id, form.pendingFile);
@@ -126,6 +128,7 @@ export async function createTraining(
       'info',
       () => sendDecoration(event.id, infoPayload(outing), outing.coverLocal),
       () => 'Оформление экрана не сохранилось. Его можно добавить позже в редактировании.',
+      outing,
     );
   }
   if (publish) await creation.publish(event);

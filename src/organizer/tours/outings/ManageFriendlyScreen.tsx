@@ -4,17 +4,20 @@ import { Text } from 'react-native';
 import { apiPath } from '@/core/api/apiPath';
 import { listOf } from '@/core/api/record';
 import { write } from '@/core/api/write';
+import { publishEvent } from '@/events/eventLife';
 import { useDesk, useEventId } from '@/organizer/create/desk/useDesk';
 import { ExtrasCard } from '@/organizer/create/outing/ExtrasCard';
 import { FRIENDLY, GRN } from '@/organizer/create/outing/kinds';
 import { MainCard } from '@/organizer/create/outing/MainCard';
 import { Card, fk } from '@/ui/form';
+import { useAction } from '@/ui/sheets';
 
 import { rideEdits, rideUpdate } from './forms';
 import { InvitedCard } from './InvitedCard';
 import { LifeCard } from './LifeCard';
 import { OutingConsole } from './OutingConsole';
 import { isOver, type OutingData, readOuting } from './source';
+import { PublishCard } from '../frame/blocks';
 import { ErrorView, LoadingView } from '../frame/states';
 import { candidatesOf } from '../staff/roles';
 import { Team } from '../staff/Team';
@@ -37,6 +40,7 @@ export function ManageFriendlyScreen() {
   const [{ data, form, dirty, generation, error }, desk] = useDesk(
     useMemo(() => rideSource(id, staff.reload), [id, staff.reload]),
   );
+  const [publishing, run] = useAction();
   if (error)
     return <ErrorView error={error.message || 'Выезд не найден'} accent={GRN} onRetry={desk.retry} />;
   if (!data || !form) return <LoadingView accent={GRN} />;
@@ -57,6 +61,16 @@ export function ManageFriendlyScreen() {
     >
       {({ main, extras, onPeopleHint }) => (
         <>
+          {event.status === 'DRAFT' ? (
+            <PublishCard
+              title="Черновик"
+              hint="Создание прервалось, приглашения не отправлены. Проверьте данные, опубликуйте и пригласите участников."
+              label="Опубликовать выезд"
+              accent={GRN}
+              busy={publishing}
+              onPublish={() => run(() => publishEvent(id).then(desk.reload), { done: 'Выезд опубликован' })}
+            />
+          ) : null}
           <Fragment key={generation}>
             <MainCard kind={FRIENDLY} {...main} />
             <ExtrasCard kind={FRIENDLY} {...extras} />
