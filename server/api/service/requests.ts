@@ -1,3 +1,4 @@
+import { sameId } from '@/core/api/record';
 import { hasMechanic, mayMove, type Move, NEXT } from '@/service/requests/moves';
 import { directChat } from '@server/world/chats/rows';
 import { hoursOf, takeReading, writeEntry } from '@server/world/garage/book';
@@ -53,9 +54,10 @@ function writeIntoBook(ask: Ask, row: RequestRow): void {
   const works: { id?: string | number; title: string }[] = row.result?.works ?? [];
   if ((row.result?.hours ?? 0) > hoursOf(vehicle))
     takeReading(garage, vehicle, row.result!.hours!, 'Работы механика');
+  const planned = garage.works.find(({ id }) => works.some((work) => sameId(work.id, id)));
   const entry = {
     date: dayIn(0),
-    category: 'OTHER' as const,
+    category: planned?.category ?? ('OTHER' as const),
     description: works.map(({ title }) => title).join(', '),
     executor: hasMechanic(record) ? ('MECHANIC' as const) : ('SERVICE' as const),
     executorName: record.executor?.name,

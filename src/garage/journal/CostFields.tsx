@@ -1,5 +1,5 @@
 import { money } from '@/core/text/numbers';
-import { Chips, Label, Row2, TextField } from '@/ui/form';
+import { Chips, fk, Label, Row2, TextField } from '@/ui/form';
 import { Column } from '@/ui/layout';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
@@ -53,13 +53,16 @@ export function CostFields({ form, onChange, onFocus }: CostFieldsProps) {
             onChange={(executor) => onChange({ executor })}
           />
           {form.executor === 'SERVICE' ? (
-            <TextField
-              aria-label="Название СТО"
-              placeholder="Название СТО"
-              value={form.executorName ?? ''}
-              onChangeText={(executorName) => onChange({ executorName })}
-              onFocus={onFocus}
-            />
+            <>
+              <Txt style={fk.hint}>Такую запись потом не изменить и не удалить</Txt>
+              <TextField
+                aria-label="Название СТО"
+                placeholder="Название СТО"
+                value={form.executorName ?? ''}
+                onChangeText={(executorName) => onChange({ executorName })}
+                onFocus={onFocus}
+              />
+            </>
           ) : null}
         </>
       ) : null}

@@ -53,4 +53,7 @@ export function marksFor(
 
 /** "Замена масла (двигатель)" is "Замена масла". */
 export const shortTitle = (title: string | null | undefined): string =>
-  (title ?? '').replace(/\s*\([^()]*\)\s*$/, '').trim();
+  (title ?? '')
+    .trimEnd()
+    .replace(/\([^()]*\)$/, '')
+    .trim();

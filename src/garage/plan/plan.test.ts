@@ -81,6 +81,29 @@ describe('wear', () => {
       0,
       '100 grn, 0 red, 100 grn',
     ],
+    [
+      'takes care of a part for no replacement',
+      [
+        entry('Смазал цепь', 100),
+        entry('Проверил колодки, поменял масло', 100),
+        entry('', 100, 'Чистка и смазка цепи'),
+        entry('Цепь подтянул. Давление в шинах 0,8', 100),
+      ],
+      100,
+      0,
+      '0 red, 0 red, 0 red',
+    ],
+    [
+      'sees a replacement beside it',
+      [
+        entry('Проверил, заменил колодки', 100),
+        entry('Осмотрел цепь и заменил, смазал', 100),
+        entry('поменял резину проверил цепь', 100),
+      ],
+      100,
+      0,
+      '100 grn, 100 grn, 100 grn',
+    ],
   ])('%s', (_, records, hours, bought, shown) => {
     const parts = wearOf(records, hours, bought).map(({ left, worn }) => `${left} ${wearLevel(worn)}`);
     expect(parts.join(', ')).toBe(shown);

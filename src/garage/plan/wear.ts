@@ -11,8 +11,28 @@ const PARTS = [
 /** A clutch and a trailer are no chain, and a car is no tyre. */
 const LOOK_ALIKES = /сцеп|прицеп|машин/g;
 
+const word = (stems: string) => `[а-яё]{0,9}(?:${stems})[а-яё]{0,9}`;
+const PART = word(PARTS.map(({ stems }) => stems.source).join('|'));
+const CARE = word('смаз|чист|мы[лтв]|провер|осм[ао]тр|подтя|натя[гжн]|регулир|кача|давлени');
+const CHANGE = word('замен|помен|смен|нов|устан|постав');
+const BETWEEN = `и|в|износ|состояние|${word('передн|задн')}|${CARE}`;
+const END = '(?=$|[.,;\\n])';
+
+/**
+ * Whoever greases a chain or looks at the pads still rides the old ones: «Смазал цепь», «Проверил износ колодок», «Цепь
+ * подтянул». «Проверил колодки, заменил» is a replacement all the same.
+ */
+const CARED_FOR = new RegExp(
+  `${CARE}(?: (?:${BETWEEN})){0,5} ${PART}(?![а-яё]|,?(?: и| —)? ${CHANGE}${END})|(?<!${CHANGE} )${PART} ${CARE}${END}`,
+  'g',
+);
+
 const textOf = ({ description, works }: ServiceRecord) =>
-  [description, ...(works ?? []).map(({ title }) => title)].join(' ').toLowerCase().replace(LOOK_ALIKES, ' ');
+  [description, ...(works ?? []).map(({ title }) => title)]
+    .join('. ')
+    .toLowerCase()
+    .replace(LOOK_ALIKES, ' ')
+    .replace(CARED_FOR, ' ');
 
 /** The engine hours of a part's last replacement, if the service book knows of one. */
 function lastDone(entries: readonly { text: string; hours: number }[], stems: RegExp): number | null {

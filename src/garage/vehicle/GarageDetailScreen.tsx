@@ -104,7 +104,9 @@ function VehiclePage({ id, tab: askedTab, request, edit }: Params) {
         note={readingNote(history.data, hours)}
         onRecord={() => sheets.open({ name: 'hours' })}
       />
-      <WearCard records={vehicle.records} hours={hours} purchaseMileage={moto?.purchaseMileage} />
+      {vehicleTypeOf(moto) === 'SNOW' ? null : (
+        <WearCard records={vehicle.records} hours={hours} purchaseMileage={moto?.purchaseMileage} />
+      )}
       <Button
         icon="build"
         label="Обратиться в сервис (СТО)"

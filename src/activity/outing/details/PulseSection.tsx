@@ -41,9 +41,9 @@ export function PulseSection({ record, analysis }: { record: OutingRecord; analy
       <Legend entries={shares.filter(({ percent }) => percent >= LEAST_LISTED_PERCENT)} />
       <Remark>
         {hrSource === 'watch' &&
-          (source === 'WATCH'
-            ? 'Трек и пульс записаны часами.'
-            : 'Пульс записан часами и наложен на трек телефона.')}
+          (source === 'APP'
+            ? 'Пульс записан часами и наложен на трек телефона.'
+            : 'Трек и пульс записаны часами.')}
       </Remark>
       <Remark>
         {!zones.byAge && 'Укажите дату рождения в профиле — посчитаем зоны от вашего максимума'}
