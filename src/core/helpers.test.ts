@@ -11,6 +11,7 @@ test.each([
   ['a/../b', '/events/a%2F..%2Fb/consent'],
   ['..', '/events/%252E%252E/consent'],
   ['7?admin=1#x', '/events/7%3Fadmin%3D1%23x/consent'],
+  ['КТМ \ud83c'.slice(3), '/events/%20%EF%BF%BD/consent'], // half an emoji, as a text cut to its length ends
 ])('the id %s stays inside its place in a path', (id, path) => {
   expect(apiPath`/events/${id}/consent`).toBe(path);
   expect(new URL(`https://host${path}`).pathname.endsWith('/consent')).toBe(true);

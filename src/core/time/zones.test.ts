@@ -20,6 +20,8 @@ test.each([
   ['2025-04-30T21:00:00.000Z', 'Europe/Kaliningrad', '2025-04-30', '30 апреля 23:00'],
   ['2025-04-30T21:00:00.000Z', '', '2025-05-01', '1 мая 02:00'],
   ['вчера', 'Europe/Moscow', null, ' '],
+  ['9999-12-31T22:00:00.000Z', 'Europe/Moscow', null, '1 января 01:00'],
+  ['+275760-09-13T00:00:00.000Z', 'Europe/Moscow', null, '13 сентября 03:00'],
   [null, 'Europe/Moscow', null, ' '],
 ])('%s in "%s" falls on %s and reads "%s"', (instant, zone, day, text) => {
   expect(dateInZone(instant, zone)).toBe(day);

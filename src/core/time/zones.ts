@@ -79,11 +79,15 @@ export function zonedWallToUtcISO(date: string | null | undefined, time?: string
   return new Date(readings.find((ms) => wallOf(ms, name) === wall) ?? readings[0]!).toISOString();
 }
 
+/** From here on a day has no such text, and at the end of time its zone's clocks show no moment at all. */
+const YEAR_10000 = Date.UTC(10_000, 0);
+
 /** YYYY-MM-DD; null for what is no instant, and in a zone that the phone does not know. */
 export function dateInZone(instant: Instant, zone?: ZoneName): string | null {
   const ms = msOf(instant);
   const name = zoneOrOwn(zone);
-  return ms === null || !name ? null : new Date(wallOf(ms, name)).toISOString().slice(0, 10);
+  const wall = ms === null || !name ? NaN : wallOf(ms, name);
+  return wall < YEAR_10000 ? new Date(wall).toISOString().slice(0, 10) : null;
 }
 
 export const todayInZone = (zone?: ZoneName, now = Date.now()): string => dateInZone(now, safeTz(zone))!;

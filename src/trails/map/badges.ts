@@ -81,7 +81,7 @@ export function basesOf(spots: readonly Spot[]): Base[] {
 }
 
 /** Without what the catalogue adds in brackets. */
-export const baseName = ({ name }: SpotPlace): string => name?.replace(/\s*\([^]*/, '') || 'База';
+export const baseName = ({ name }: SpotPlace): string => name?.replace(/\([^]*/, '').trimEnd() || 'База';
 
 export const baseBadge = (base: Base): Badge => ({
   kind: 'base',

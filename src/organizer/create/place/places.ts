@@ -45,7 +45,7 @@ export function badgesOf(places: readonly ServicePlace[], spots: readonly LightS
       kind: 'base',
       lat,
       lng,
-      name: (name || 'База').replace(/\s*\(.*$/s, ''),
+      name: (name || 'База').replace(/\(.*$/s, '').trimEnd(),
     })),
   ];
 }
