@@ -208,6 +208,23 @@ test('whoever signs in before the phone could leave the last rider’s address g
   expect(mockServer.said).toHaveLength(2);
 });
 
+test('an address that could not be had for a moment is asked for again when the network returns', async () => {
+  secureStore.stored.set('token', 'his');
+  push.keepPushLeft();
+  mockPhone.token = () => Promise.reject(new Error('SERVICE_NOT_AVAILABLE'));
+  await push.registerPushToken();
+  mockPhone.networkIsBack();
+  await wait(100);
+  mockPhone.token = start.token;
+  mockPhone.networkIsBack();
+  await wait(100);
+  const about = { path: '/profile/push-token', appVersion: '2.7.0', platform: 'android 34' };
+  expect(mockServer.said).toEqual([
+    { ...about, pushError: 'SERVICE_NOT_AVAILABLE' },
+    { ...about, token: 'token-1' },
+  ]);
+});
+
 test('an answer that comes after the sign-out does not bring the number back', async () => {
   mockServer.badge = () => new Promise((resolve) => setTimeout(resolve, 500, { count: 7 }));
   push.syncAppBadge(true);

@@ -30,6 +30,8 @@ const LEAVE_OWED = 'push_leave_owed';
 const inOrder = serial();
 /** The server has not heard where to send this rider's pushes. */
 let isUntold = false;
+/** Why the phone had no address when that was last told. */
+let toldReason: string | undefined;
 
 /** Whether there was an address to leave. */
 async function leaveWhenOwed(): Promise<boolean> {
@@ -66,13 +68,15 @@ export async function registerPushToken(): Promise<void> {
     if (!(await isAllowed()) && !(await notices.askPermission())) return;
     await inOrder(async () => {
       await leaveWhenOwed().catch(() => {});
-      const said = await push.token().then(
+      const said: Pick<PushRegistration, 'token' | 'pushError'> | null = await push.token().then(
         (token) => (token ? { token } : null),
         (error) => ({ pushError: reasonOf(error) }),
       );
       isUntold = true;
-      if (said) await tell(said);
-      isUntold = false;
+      if (!said) return void (isUntold = false);
+      if (said.token || said.pushError !== toldReason) await tell(said);
+      toldReason = said.pushError;
+      isUntold = !said.token; // what fails now may be there with the next connection
     });
   } catch {
     // Tried again with the next connection.
