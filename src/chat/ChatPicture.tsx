@@ -9,7 +9,7 @@ import { type ChatSummary } from './records';
 type Named = Pick<ChatSummary, 'kind' | 'peer' | 'event'>;
 
 export const chatTitle = ({ kind, peer, event }: Named): string =>
-  (kind === 'dm' ? peer?.name : event?.title) ?? '';
+  (kind === 'dm' ? peer?.name || 'Райдер' : event?.title) ?? '';
 
 /** The peer's face, a group's icon, or the sign of a club or an event. */
 export function ChatPicture({ chat, size }: { chat: Named; size: number }) {

@@ -1,4 +1,4 @@
-import { type Sent } from '@/core/api/record';
+import { listOf, type Sent } from '@/core/api/record';
 import { type AppConfig } from '@/core/session/appConfig';
 
 export type Visibility = 'ALL' | 'FRIENDS' | 'CLUB';
@@ -179,6 +179,10 @@ export type FeedMeta = Sent<{
 
 /** Carousels and `meta` come on the first page only. */
 export type FeedPage = Sent<{ items: FeedItem[]; nextBefore: string; meta: FeedMeta }>;
+
+/** Without an item that lacks its post: it would take the whole feed down. */
+export const itemsOf = ({ items }: FeedPage): FeedItem[] =>
+  listOf(items).filter((item) => item.type !== 'post' || Boolean(item.post));
 
 export const isPostItem = (item: { type: string }): item is PostItem => item.type === 'post';
 

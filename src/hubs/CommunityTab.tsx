@@ -13,7 +13,13 @@ export function CommunityTab() {
   const { enabled, unread } = useChatBadge();
   const waiting = useAttention();
   const segments = [
-    { key: 'chats', label: 'Чаты', badge: enabled ? unread : 0, pane: <ChatsHub embedded /> },
+    {
+      key: 'chats',
+      label: 'Чаты',
+      badge: enabled ? unread : 0,
+      counted: 'непрочитанных',
+      pane: <ChatsHub embedded />,
+    },
     {
       key: 'clubs',
       label: 'Клубы',

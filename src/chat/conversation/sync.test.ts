@@ -65,6 +65,22 @@ test.each([
   expect(row.seats[1]!.readSeq === row.messages.at(-1)!.seq).toBe(isRead);
 });
 
+test('a receipt that arrives after the rider has left puts the count of unread messages right', async () => {
+  const { refreshChatUnread }: typeof import('@/core/dock/counters') = require('@/core/dock/counters');
+  const { finishReading }: typeof import('./sync') = require('./sync');
+  const before = server.seen.length;
+  addMessage(server.world.chats, rowOf(CHAT.direct), 2, { text: 'Ау' });
+  server.trouble({ path: /\/read$/, delayMs: 300, times: 1 });
+  const { chat } = await open(CHAT.direct);
+  chat.screens = 0;
+  const finishing = finishReading(chat);
+  await refreshChatUnread(true); // as the screen does when it is left
+  await finishing;
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  const counts = server.seen.slice(before).filter(({ path }) => path === '/chats/unread');
+  expect(counts).toHaveLength(2);
+});
+
 test('whoever is put out of the chat sees it; whoever has to confirm a second factor keeps it', async () => {
   const { chat, tick } = await open(CHAT.club);
   server.trouble({ path: /messages/, status: 403, body: { needStepUp: true }, times: 1 });

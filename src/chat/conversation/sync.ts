@@ -33,9 +33,13 @@ const hasForeign = ({ messages }: MessagesReply) => Boolean(messages?.some(({ mi
 function markRead(chat: Chat): void {
   if (!chat.isUnread) return;
   chat.isUnread = false;
-  chat.receipt = api.post(apiPath`/chats/${chat.id}/read`).catch((error) => {
-    if (mayHaveArrived(error)) chat.isUnread = true;
-  });
+  chat.receipt = api.post(apiPath`/chats/${chat.id}/read`).then(
+    // Whoever has left by now was told a count that still held these.
+    () => void (chat.screens || refreshChatUnread(true)),
+    (error) => {
+      if (mayHaveArrived(error)) chat.isUnread = true;
+    },
+  );
 }
 
 /**
@@ -52,7 +56,6 @@ export async function finishReading(chat: Chat): Promise<void> {
     if (chat.screens || (news && hasForeign(news))) return;
     if (news) markRead(chat);
     await chat.receipt;
-    if (!chat.isUnread) void refreshChatUnread(true);
   }
 }
 

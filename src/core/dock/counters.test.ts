@@ -33,10 +33,12 @@ test('what waits for the rider is counted, and a failure leaves the last counts'
   const counted = { teams: 3, friends: 2, total: 5, enabled: true, unread: 7 };
   expect(result.current).toEqual(counted);
 
-  const mend = server.trouble({ status: 500 });
-  await refresh();
-  mend();
-  expect(result.current).toEqual(counted);
+  for (const trouble of [{ status: 500 }, { status: 200, body: '<h1>Wi-Fi</h1>' }]) {
+    const mend = server.trouble(trouble);
+    await refresh();
+    mend();
+    expect(result.current).toEqual(counted);
+  }
 });
 
 test('an answer that comes late does not bring read messages back', async () => {

@@ -26,8 +26,8 @@ function serverCount(path: string, maxAgeMs: number, countOf: (reply: Reply) => 
       if (cached) count.set(countOf(cached));
       const counts = answers.ticket();
       const reply: Reply = force ? await api.get(path) : await api.swr(path, maxAgeMs);
-      // What was known already is no news: an answer that is still under way may be newer.
-      if (reply !== cached && counts()) count.set(countOf(reply));
+      // What was known already is no news: an answer that is still under way may be newer. null is a public Wi-Fi's page.
+      if (reply && reply !== cached && counts()) count.set(countOf(reply));
     },
   };
 }

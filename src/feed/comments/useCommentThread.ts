@@ -2,6 +2,7 @@ import { createRef, useMemo } from 'react';
 import { type TextInput } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
+import { type ApiError } from '@/core/api/error';
 import { write } from '@/core/api/write';
 import { openConfirm, showToast } from '@/ui/sheets';
 
@@ -82,9 +83,12 @@ export function useCommentThread(postId: string | undefined, { onCount, dirty = 
       if (dirty || count === null) markFeedDirty();
       if (count !== null) onCount?.(count, previewOf(newest));
     },
-    onFailure: () =>
+    onFailure: (error) =>
       showToast({
-        text: 'Комментарий не отправлен. Проверьте связь и попробуйте ещё раз — текст сохранён в поле.',
+        text:
+          (error as ApiError).status === 404
+            ? 'Комментарий не отправлен: того, на что вы отвечаете, уже нет. Текст сохранён в поле.'
+            : 'Комментарий не отправлен. Проверьте связь и попробуйте ещё раз — текст сохранён в поле.',
         tone: 'danger',
       }),
   });

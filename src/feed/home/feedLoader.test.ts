@@ -7,7 +7,7 @@ import { feedLoader } from './feedLoader';
 import { changePosts } from './list';
 import { notePost, notePostsGone } from '../changes';
 import { withLike } from '../likes';
-import { type FeedPage, postsOf } from '../records';
+import { type FeedItem, type FeedPage, postsOf } from '../records';
 import { notePublished, takeFeedDirty } from '../state';
 
 jest.mock('@/core/api/client', () => ({
@@ -87,4 +87,12 @@ test('a feed that has scrolled shows at once what is deleted, edited or blocked 
   await blockRider('2');
   expect(posts()).toEqual([]);
   leave();
+});
+
+test('an item that lacks its post does not take the feed down', async () => {
+  const { feed, answers, posts } = open();
+  const loading = feed.loadFirst();
+  answers[0]!({ items: [{ type: 'post' } as FeedItem, ...pageOf('a').items!] });
+  await loading;
+  expect(posts()).toMatchObject([{ id: 'a' }]);
 });

@@ -17,7 +17,7 @@ import { picturesAhead } from './list';
 import { readFeedCache, writeFeedCache } from '../cache';
 import { resolveServiceCards } from '../carousels/serviceCards';
 import { notePostsGone, onPostsChanged } from '../changes';
-import { type FeedItem, type FeedPage } from '../records';
+import { type FeedItem, type FeedPage, itemsOf } from '../records';
 import { FEED_STALE_MS, noteFeedScroll, onPublished, takeFeedDirty } from '../state';
 
 type Change = (list: FeedItem[]) => FeedItem[];
@@ -57,7 +57,7 @@ export function feedLoader() {
       );
       if (!page) throw noConnection(); // a public Wi-Fi's own page is no empty feed
       // The server may not have heard of it then: a new like would go out, and a deleted post come back.
-      return { ...page, items: changes.reduce((items, change) => change(items), listOf(page.items)) };
+      return { ...page, items: changes.reduce((items, change) => change(items), itemsOf(page)) };
     } finally {
       meanwhile.delete(changes);
     }

@@ -13,6 +13,8 @@ export type TitleSeg<K extends string = string> = {
   key: K;
   label: string;
   badge?: number;
+  /** What a screen reader says that the badge counts; requests unless told. */
+  counted?: string;
   /** The badge only says how many there are: nothing waits for the rider. */
   plain?: boolean;
 };
@@ -62,7 +64,7 @@ export function TitleSegs<K extends string>({ items, value, onChange }: TitleSeg
 
   return (
     <View accessibilityRole="tablist" style={styles.row}>
-      {items.map(({ key, label, badge = 0, plain }) => (
+      {items.map(({ key, label, badge = 0, counted = 'заявок', plain }) => (
         <Pressable
           key={key}
           hitSlop={7}
@@ -71,7 +73,7 @@ export function TitleSegs<K extends string>({ items, value, onChange }: TitleSeg
           onPress={() => choose(key)}
           accessibilityRole="tab"
           aria-selected={key === value}
-          accessibilityLabel={badge > 0 ? `${label}, ${plain ? '' : 'заявок: '}${badge}` : label}
+          accessibilityLabel={badge > 0 ? `${label}, ${plain ? '' : `${counted}: `}${badge}` : label}
           style={({ pressed }) => [styles.item, key !== value && styles.yielding, pressed && styles.pressed]}
         >
           {key === value ? (

@@ -3,6 +3,7 @@ import { StyleSheet } from 'react-native';
 import { apiPath } from '@/core/api/apiPath';
 import { write } from '@/core/api/write';
 import { dial } from '@/core/links/links';
+import { useNow } from '@/core/load/useNow';
 import { dotted } from '@/core/text/names';
 import { AGO, timeAgo } from '@/core/time/ago';
 import { type SosAlert } from '@/ride/sos/alert';
@@ -107,6 +108,7 @@ function AlertCard({ alert, now, act }: AlertCardProps) {
 /** The calls for help of an event. Without any it takes no room. */
 export function SosAlertsPanel({ eventId }: { eventId: string }) {
   const { alerts, at, load } = useAlerts(eventId);
+  const now = Math.max(at, useNow()); // without a network the calls grow older all the same
   if (alerts.length === 0) return null;
   return (
     <Panel flush style={styles.panel}>
@@ -120,7 +122,7 @@ export function SosAlertsPanel({ eventId }: { eventId: string }) {
         <AlertCard
           key={alert.id}
           alert={alert}
-          now={at}
+          now={now}
           // Whoever has pressed «Принял» must not believe it done because a Wi-Fi's own page has answered.
           act={(action) => write.post(apiPath`/events/${eventId}/sos/${alert.id}/${action}`).then(load)}
         />
