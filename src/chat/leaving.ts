@@ -3,6 +3,7 @@ import { type Id } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { runAction } from '@/ui/sheets';
 
+import { noteChatGone } from './changes';
 import { type ChatKind } from './records';
 
 function question(kind: ChatKind) {
@@ -23,7 +24,7 @@ function question(kind: ChatKind) {
 
 /** Leaves a group chat, or deletes a direct one for the rider alone, after asking. True when it is done. */
 export const askToLeave = (chatId: Id, kind: ChatKind): Promise<boolean> =>
-  runAction(() => write.post(apiPath`/chats/${chatId}/leave`, {}), {
+  runAction(() => write.post(apiPath`/chats/${chatId}/leave`, {}).then(() => noteChatGone(chatId)), {
     confirm: { ...question(kind), tone: 'danger' },
     phrase: kind === 'dm' ? 'удалить чат' : 'выйти из чата',
   });

@@ -4,7 +4,7 @@ import { videoFiles } from '@/platform/media/videoFiles';
 import { errorText } from '@/ui/sheets/errorText';
 
 import { safeFileName } from './fileName';
-import { prepPhoto, prepVideo } from './mediaPrep';
+import { prepPhoto, prepVideo, withoutPlace } from './mediaPrep';
 
 const MB = 1024 * 1024;
 const mockBytes: Record<string, number> = {
@@ -55,6 +55,7 @@ test.each([
 test('a photo that cannot be read says so in the rider’s language', async () => {
   const failure: unknown = await prepPhoto('broken.heic').catch((error) => error);
   expect((failure as Error).message).toBe('Не удалось подготовить фото — выберите другое.');
+  await expect(withoutPlace('broken.heic')).rejects.toEqual(failure);
   expect(errorText(failure, 'загрузить значок')).toMatch(/^Не удалось загрузить значок: не удалось подгот/);
 });
 

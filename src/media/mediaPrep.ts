@@ -24,17 +24,24 @@ async function isSmallJpeg(uri: string): Promise<boolean> {
   return Math.max(width, height) <= PHOTO.maxSide;
 }
 
-/**
- * A JPEG fit to be sent: a new file, or `uri` itself. Rejects with words for the rider: the phone's own are English.
- * The gallery names a photo of a kind that it does not know ".jpeg" as well: only its `type` tells.
- */
-export async function prepPhoto(uri: string, type = 'image/jpeg'): Promise<string> {
-  try {
-    return /jpe?g$/i.test(type) && (await isSmallJpeg(uri)) ? uri : await saveJpeg(uri, PHOTO);
-  } catch {
+/** Rejects with words for the rider: the phone's own are English. */
+const told = (photo: Promise<string>): Promise<string> =>
+  photo.catch(() => {
     throw new ApiError('Не удалось подготовить фото — выберите другое.', NOT_THE_NETWORK);
-  }
+  });
+
+async function prepared(uri: string, type: string): Promise<string> {
+  return /jpe?g$/i.test(type) && (await isSmallJpeg(uri)) ? uri : saveJpeg(uri, PHOTO);
 }
+
+/**
+ * A JPEG fit to be sent: a new file, or `uri` itself. The gallery names a photo of a kind that it does not know ".jpeg"
+ * as well: only its `type` tells.
+ */
+export const prepPhoto = (uri: string, type = 'image/jpeg'): Promise<string> => told(prepared(uri, type));
+
+/** A new JPEG of the same size, which does not tell where the photo was taken: a document's, or a face's, often at home. */
+export const withoutPlace = (uri: string): Promise<string> => told(saveJpeg(uri, { quality: 0.9 }));
 
 export const canCompressVideo = (): boolean => videoFiles.canCompress();
 

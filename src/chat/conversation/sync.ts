@@ -7,6 +7,7 @@ import { refreshChatUnread } from '@/core/dock/counters';
 import { incoming, tap } from '@/ui/cues';
 import { showError, showToast } from '@/ui/sheets';
 
+import { noteChat } from '../changes';
 import { type ChatMessage, type ChatUsers, type MessagesReply } from '../records';
 import { type Chat } from './chat';
 import { findMessage } from './thread';
@@ -33,6 +34,7 @@ const hasForeign = ({ messages }: MessagesReply) => Boolean(messages?.some(({ mi
 function markRead(chat: Chat): void {
   if (!chat.isUnread) return;
   chat.isUnread = false;
+  noteChat(chat.id, { unread: 0 });
   chat.receipt = api.post(apiPath`/chats/${chat.id}/read`).then(
     // Whoever has left by now was told a count that still held these.
     () => void (chat.screens || refreshChatUnread(true)),

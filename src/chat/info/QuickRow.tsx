@@ -8,6 +8,7 @@ import { useGoBack } from '@/core/links/goBack';
 import { Row } from '@/ui/layout';
 import { useAction } from '@/ui/sheets';
 
+import { noteChat } from '../changes';
 import { setChatAction } from '../chatAction';
 import { askToLeave } from '../leaving';
 import { Quick } from './controls';
@@ -23,6 +24,7 @@ export function QuickRow({ info, children }: { info: Info; children: ReactNode }
     const muted = !chat.muted;
     const reply = await write.post<Sent<{ muted: boolean }> | null>(apiPath`/chats/${id}/mute`, { muted });
     info.change({ muted: reply?.muted ?? muted });
+    noteChat(id, { muted: reply?.muted ?? muted });
   }
   function searchInChat() {
     setChatAction(id, 'search');

@@ -7,13 +7,14 @@ import { createStore } from '@/core/state/store';
 import { runAction } from '@/ui/sheets';
 import { undoTime } from '@/ui/undoTime';
 
+import { noteChat } from '../changes';
 import { askToLeave } from '../leaving';
 import { type ChatsReply, type ChatSummary } from '../records';
 
 export const undoMs = () => undoTime(5000);
 
 /** What a row of the list can do. A refused change is undone by the server's own list. */
-export function rowActions({ setData, reload }: Pick<Query<ChatsReply>, 'setData' | 'reload'>) {
+export function rowActions({ reload }: Pick<Query<ChatsReply>, 'reload'>) {
   /** The chat that was muted a moment ago. */
   const undoable = createStore<Id | null>(null);
   let undoTimer: ReturnType<typeof setTimeout> | undefined;
@@ -23,10 +24,6 @@ export function rowActions({ setData, reload }: Pick<Query<ChatsReply>, 'setData
     undoable.set(id);
     if (id !== null) undoTimer = setTimeout(() => undoable.set(null), undoMs());
   }
-  const change = (id: Id, fields: Partial<ChatSummary>) =>
-    setData(({ chats }) => ({
-      chats: chats?.map((chat) => (chat.id === id ? { ...chat, ...fields } : chat)),
-    }));
   const post = (id: Id, what: string, body: object) => () => write.post(apiPath`/chats/${id}/${what}`, body);
 
   return {
@@ -34,7 +31,7 @@ export function rowActions({ setData, reload }: Pick<Query<ChatsReply>, 'setData
     endUndo: () => offerUndo(null),
 
     async toggleMute({ id, muted }: ChatSummary) {
-      change(id, { muted: !muted });
+      noteChat(id, { muted: !muted });
       offerUndo(muted ? null : id);
       if (await runAction(post(id, 'mute', { muted: !muted }), { phrase: 'сохранить' })) return;
       offerUndo(null);
@@ -43,12 +40,12 @@ export function rowActions({ setData, reload }: Pick<Query<ChatsReply>, 'setData
 
     async toggleArchive({ id, archived }: ChatSummary) {
       const moved = archived ? { archived: false } : { archived: true, pinned: false, pinnedAt: null };
-      change(id, moved);
+      noteChat(id, moved);
       const words = archived
         ? { phrase: 'вернуть из архива', done: 'Чат возвращён из архива' }
         : { phrase: 'убрать в архив', done: 'Чат в архиве. Вернётся сам, когда в нём напишут.' };
       if (!(await runAction(post(id, 'archive', { archived: !archived }), words))) return void reload();
-      change(id, moved); // a poll may have overtaken the request, and brought the chat back
+      noteChat(id, moved); // a poll may have overtaken the request, and brought the chat back
       void refreshChatUnread(true);
     },
 
@@ -58,10 +55,7 @@ export function rowActions({ setData, reload }: Pick<Query<ChatsReply>, 'setData
       if (await runAction(post(id, 'pin-top', { pinned: !pinned }), { phrase })) void reload();
     },
 
-    async askDelete({ id, kind }: ChatSummary) {
-      if (!(await askToLeave(id, kind))) return;
-      setData(({ chats }) => ({ chats: chats?.filter((chat) => chat.id !== id) }));
-    },
+    askDelete: ({ id, kind }: ChatSummary) => askToLeave(id, kind),
   };
 }
 

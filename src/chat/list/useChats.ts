@@ -5,6 +5,7 @@ import { useScreenFocus } from '@/core/load/screenFocus';
 import { useApi } from '@/core/load/useApi';
 import { onPushReceived } from '@/core/push';
 
+import { onChatsChanged } from '../changes';
 import { type ChatsReply } from '../records';
 import { rowActions } from './rowActions';
 
@@ -31,7 +32,8 @@ export function useChats() {
     }, [poll]),
   );
 
-  const actions = useMemo(() => rowActions({ reload, setData }), [reload, setData]);
+  useEffect(() => onChatsChanged(setData), [setData]);
+  const actions = useMemo(() => rowActions({ reload }), [reload]);
   useEffect(() => actions.endUndo, [actions]);
   return { query, actions };
 }

@@ -5,7 +5,7 @@ import { clearToken, getToken, isCurrent, onTokenChange, ownerOf } from '@/core/
 import { uptimeMs } from '@/core/time/uptime';
 import { API_URL, FALLBACK_API_URL } from '@/settings';
 
-import { countRequest, noteAnswer } from './answers';
+import { countRequest, noteAnswer, requestsMade } from './answers';
 import { attempt, HEADER_DEADLINE_MS, type Init, isOrdinary } from './attempt';
 import { replies } from './cache';
 import { type ApiError, noConnection } from './error';
@@ -93,7 +93,7 @@ export async function apiRequest<T = any>(path: string, init: Partial<Init> = {}
     try {
       const value = await attemptOnHosts(path, { ...init, method }, token);
       // A late reply to whoever was signed in before must not show to the next one.
-      if (method === 'GET' && asker === session && value !== null) replies.put(path, value);
+      if (method === 'GET' && asker === session && value !== null) replies.put(path, value, request);
       if (value !== null) noteAnswer(request);
       return value as T;
     } catch (error) {
@@ -114,6 +114,9 @@ export const peekCache = <T = any>(path: string): T | undefined => replies.get(p
 export const dropCache = (prefix: string): void => replies.drop(prefix);
 /** The next read asks the server; without a network these replies are all that the rider has, so they stay to be shown. */
 export const outdateCache = (prefix: string): void => replies.outdate(prefix);
+/** What is known better than the last reply to this path tells, until one comes that was asked for later. */
+export const changeCache = <T>(path: string, change: (reply: T) => T): void =>
+  replies.change(path, (reply) => change(reply as T), requestsMade());
 export const clearCache = (): void => replies.clear();
 
 /** Shows the last reply at once, then asks the server unless that reply is younger than `maxAgeMs`. */

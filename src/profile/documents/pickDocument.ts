@@ -1,3 +1,4 @@
+import { withoutPlace } from '@/media/mediaPrep';
 import { pickDocument, pickPhoto, shoot } from '@/media/pick';
 
 import { type DocumentKind } from './kinds';
@@ -9,7 +10,9 @@ export type Source = 'camera' | 'gallery' | 'file';
 export async function pickFrom(source: Source, kind: DocumentKind): Promise<PickedFile | null> {
   if (source === 'file') {
     const file = await pickDocument(['application/pdf', 'image/*']);
-    return file && { fileUri: file.uri, fileName: file.fileName, mimeType: file.mimeType };
+    if (!file) return null;
+    const { uri, fileName, mimeType } = file;
+    return { fileUri: mimeType === 'image/jpeg' ? await withoutPlace(uri) : uri, fileName, mimeType };
   }
   const photo = await (source === 'camera'
     ? shoot({
@@ -21,5 +24,7 @@ export async function pickFrom(source: Source, kind: DocumentKind): Promise<Pick
         quality: 0.8,
         refused: { title: 'Нужен доступ к фото', body: 'Без него не выбрать снимок документа.' },
       }));
-  return photo && { fileUri: photo.uri, fileName: `${kind}_${Date.now()}.jpg`, mimeType: 'image/jpeg' };
+  if (!photo) return null;
+  const fileUri = await withoutPlace(photo.uri);
+  return { fileUri, fileName: `${kind}_${Date.now()}.jpg`, mimeType: 'image/jpeg' };
 }
