@@ -10,6 +10,7 @@ import { reseed, serveApp } from '@server/forTests';
 import { type LocalServer } from '@server/index';
 import { signIn } from '@server/world';
 
+import { keyboardFaults } from './faults/keyboard';
 import { layoutFaults } from './faults/layout';
 import { viewFaults } from './faults/views';
 import { workletFaults } from './faults/worklets';
@@ -80,6 +81,11 @@ export function onThePhone(): () => LocalServer {
     if (seen.length) throw new Error(`On a phone:\n- ${seen.join('\n- ')}`);
   });
   return () => server;
+}
+
+/** Of every field that is shown now. */
+export async function lookForKeyboard(): Promise<void> {
+  for (const fault of await keyboardFaults()) faults.add(fault);
 }
 
 export function takeFaults(): string[] {

@@ -36,6 +36,9 @@ const unpacked = () => ({
   shared: [] as { value: string; shareType: string; mimeType: string }[],
 });
 
+/** How much of the window lies under the system's own. */
+export const BARS = { top: 24, bottom: 48 };
+
 export const phone = {
   ...unpacked(),
   size: { width: 390, height: 844 },

@@ -1,5 +1,5 @@
 import { type Box } from '../layout/boxes';
-import { phone } from '../phone';
+import { BARS, phone } from '../phone';
 import { placeOf } from './views';
 
 // What lies well in a browser, and not on the phone.
@@ -9,6 +9,8 @@ type Sight = { left: number; top: number; right: number; bottom: number };
 
 /** Sizes are rounded to the screen's pixels. */
 const SLACK = 1.5;
+/** A line is higher than its letters. */
+const BAR_SLACK = 4;
 const A_WORD = /[\p{L}\d]/u; // an icon is a text, too
 
 const wordsIn = ({ text, inside }: Box): string =>
@@ -40,6 +42,7 @@ function textFaults(
   left: number,
   top: number,
   sight: Sight,
+  scrolls: boolean,
 ): string[] {
   const { lines, broken } = text!;
   const needed = lines.reduce((sum, line) => sum + line.height, 0);
@@ -55,6 +58,9 @@ function textFaults(
       needed > height + SLACK &&
       `has ${Math.round(height)} of the ${needed} that its lines are high`,
     (left < sight.left - SLACK || right > sight.right + SLACK) && 'is cut off at the side',
+    !scrolls &&
+      (top < BARS.top - BAR_SLACK || top + height > phone.size.height - BARS.bottom + BAR_SLACK) &&
+      "lies under the system's bar",
     (top < sight.top - SLACK || top + height > sight.bottom + SLACK) && 'is cut off above or below',
   ].filter((fault) => fault !== false);
 }
@@ -70,20 +76,29 @@ function excess(box: Box): number {
   return Math.max(0, ...ends) - box.width;
 }
 
-function faultsIn(box: Box, isInRow: boolean, x: number, y: number, around: Sight): string[] {
+function faultsIn(
+  box: Box,
+  isInRow: boolean,
+  x: number,
+  y: number,
+  around: Sight,
+  isMoved = false,
+): string[] {
   const words = wordsIn(box).trim();
   if (box.style.display === 'none' || box.style.opacity === 0 || !A_WORD.test(words)) return [];
   const left = x + box.x;
   const top = y + box.y;
   const tell = (fault: string) =>
     `"${words.slice(0, 80)}" ${fault} (${placeOf(box.view.internalInstanceHandle)})`;
-  if (box.text) return textFaults(box, isInRow, left, top, around).map(tell);
+  if (box.text) return textFaults(box, isInRow, left, top, around, isMoved).map(tell);
 
   const sight = sightIn(box, left, top, around);
+  /** What scrolls may lie anywhere, and what a transform moves, too. */
+  const moves = isMoved || /ScrollView$/.test(box.view.type) || Boolean(box.style.transform);
   const isTooWide = sight.right < Infinity && excess(box) > SLACK;
   return [
     ...(isTooWide ? [tell(`is a row, and reaches ${Math.round(excess(box))} beyond its end`)] : []),
-    ...box.inside.flatMap((child) => faultsIn(child, isRow(box), left, top, sight)),
+    ...box.inside.flatMap((child) => faultsIn(child, isRow(box), left, top, sight, moves)),
   ];
 }
 

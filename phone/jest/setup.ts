@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { type ReactNode } from 'react';
 
 import { watchWorklets } from '../faults/worklets';
-import { onAppState, phone, type StandIns } from '../phone';
+import { BARS, onAppState, phone, type StandIns } from '../phone';
 
 jest.unmock('@/platform/storage/secureStore');
 jest.unmock('@/platform/map/MapSurface');
@@ -54,7 +54,7 @@ const safeArea = require('react-native-safe-area-context');
 const Provider = safeArea.SafeAreaProvider;
 const initialMetrics = {
   frame: { x: 0, y: 0, ...phone.size },
-  insets: { top: 24, bottom: 48, left: 0, right: 0 },
+  insets: { ...BARS, left: 0, right: 0 },
 };
 safeArea.SafeAreaProvider = ({ children }: { children: ReactNode }) => Provider({ children, initialMetrics });
 

@@ -40,6 +40,7 @@ openRoutes({
         { see: 'ЗАЧЁТ СЕЗОНА' },
       ],
     },
+    { url: `/team/${CLUB.venue}`, steps: [{ press: 'Комментарии' }, { see: 'Размер S остался?' }] },
     {
       url: `/team/${CLUB.open}`,
       steps: [

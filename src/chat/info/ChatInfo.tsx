@@ -7,6 +7,7 @@ import { useApi } from '@/core/load/useApi';
 import { useStore } from '@/core/state/store';
 import { SearchField } from '@/ui/controls/SearchField';
 import { tap } from '@/ui/cues';
+import { useKeyboardInset } from '@/ui/keyboard';
 import { Column } from '@/ui/layout';
 import { LuxTabs } from '@/ui/lux';
 import { Loaded, Screen, ScreenList } from '@/ui/screen';
@@ -68,6 +69,8 @@ function Contents({ info, firstTab }: { info: Info; firstTab: Tab }) {
   const isDirect = info.chat.kind === 'dm';
   const [tab, setTab] = useState(isDirect ? 'media' : firstTab);
   const [search, setSearch] = useState('');
+  // Android brings the search above the keyboard only when what scrolls gets shorter.
+  const keyboard = useKeyboardInset();
   const [viewed, setViewed] = useState<number | null>(null);
   const [{ byType, load }] = useState(() => attachmentPages(info.id));
   const pages = useStore(byType);
@@ -91,6 +94,7 @@ function Contents({ info, firstTab }: { info: Info; firstTab: Tab }) {
         gap={0}
         estimatedItemSize={64}
         onScrollBeginDrag={() => Keyboard.dismiss()}
+        style={{ flex: 1, marginBottom: keyboard }}
         data={rows}
         extraData={info}
         keyExtractor={({ key }) => key}

@@ -2,6 +2,7 @@ import { useGoBack } from '@/core/links/goBack';
 import { useQueue } from '@/moderation/admin/useQueue';
 import { Button } from '@/ui/controls/Button';
 import { Drafts, useDrafts, useLeaveForm } from '@/ui/form';
+import { KeyboardPad } from '@/ui/keyboard';
 import { LuxEmpty } from '@/ui/lux';
 import { Loaded, Screen, ScreenScroll } from '@/ui/screen';
 import { showToast, useAction } from '@/ui/sheets';
@@ -57,6 +58,8 @@ export function AdminNews() {
           }
         </Loaded>
       </ScreenScroll>
+      {/* Android brings a field above the keyboard only where what scrolls ends there. */}
+      <KeyboardPad />
     </Screen>
   );
 }

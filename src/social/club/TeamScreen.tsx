@@ -4,6 +4,7 @@ import { useFocusReading } from '@/core/load/screenFocus';
 import { useStore } from '@/core/state/store';
 import { IconButton } from '@/ui/controls/IconButton';
 import { TitleSegs } from '@/ui/controls/TitleSegs';
+import { KeyboardPad } from '@/ui/keyboard';
 import { Row, SectionTitle } from '@/ui/layout';
 import { LuxEmpty, ShimmerList } from '@/ui/lux';
 import { Loaded, Screen, ScreenScroll } from '@/ui/screen';
@@ -102,6 +103,8 @@ export function TeamScreen() {
           </Loaded>
         )}
       </ScreenScroll>
+      {/* Android brings a field above the keyboard only where what scrolls ends there. */}
+      <KeyboardPad />
     </Screen>
   );
 }

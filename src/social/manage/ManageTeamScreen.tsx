@@ -4,6 +4,7 @@ import { View } from 'react-native';
 import { useGoBack } from '@/core/links/goBack';
 import { ChipRow } from '@/ui/controls/ChipRow';
 import { useLeaveForm } from '@/ui/form';
+import { KeyboardPad } from '@/ui/keyboard';
 import { ShimmerList } from '@/ui/lux';
 import { FadeInUp } from '@/ui/motion/FadeInUp';
 import { Loaded, Screen, ScreenScroll } from '@/ui/screen';
@@ -55,6 +56,8 @@ function Tabs({ management, team, profile, item }: TabsProps) {
           </FadeInUp>
         </ScreenScroll>
       )}
+      {/* Android brings a field above the keyboard only where what scrolls ends there. */}
+      <KeyboardPad />
       <AddItemSheet
         {...item}
         teamId={id}
