@@ -83,9 +83,9 @@ export function onThePhone(): () => LocalServer {
   return () => server;
 }
 
-/** Of every field that is shown now. */
-export async function lookForKeyboard(): Promise<void> {
-  for (const fault of await keyboardFaults()) faults.add(fault);
+/** What a state is like once all has come to rest, and when its fields are typed into. */
+export async function lookAtRest(): Promise<void> {
+  for (const fault of [...layoutFaults(layOut()), ...(await keyboardFaults())]) faults.add(fault);
 }
 
 export function takeFaults(): string[] {

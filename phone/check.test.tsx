@@ -1,20 +1,29 @@
 import { LegendList } from '@legendapp/list/react-native';
 import { type ComponentType, useState } from 'react';
-import { ActivityIndicator, Text, View, type ViewStyle } from 'react-native';
+import { ActivityIndicator, ScrollView, Text, TextInput, View, type ViewStyle } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 
 import { Pressable } from '@/platform/screen/Pressable';
+import { KeyboardPad } from '@/ui/keyboard';
 import { Column, Row } from '@/ui/layout';
 import { Txt } from '@/ui/Txt';
 
-import { launch, onThePhone, takeFaults } from './app';
+import { kill, launch, lookAtRest, onThePhone, takeFaults } from './app';
 import { isDeadEnd } from './faults/deadEnd';
+import { BARS } from './phone';
 import { walk } from './steps';
 
 // Does the check see what it is there for?
 
 onThePhone();
-const open = (Screen: ComponentType) => launch('/planted', { './planted.tsx': Screen });
+const open = (Screen: ComponentType) =>
+  launch('/planted', {
+    './planted.tsx': () => (
+      <View style={{ flex: 1, paddingTop: BARS.top }}>
+        <Screen />
+      </View>
+    ),
+  });
 
 const plain = (scale: number) => scale * 2;
 const styled = (style: object) => <View style={style as ViewStyle} />;
@@ -71,11 +80,32 @@ test.each<[string, ComponentType, RegExp]>([
     ),
     /"Имя" has no room at all/,
   ],
+  [
+    "a text under the system's bar",
+    () => <Text style={{ position: 'absolute', bottom: 8 }}>© Карта</Text>,
+    /"© Карта" lies under the system's bar/,
+  ],
   // eslint-disable-next-line react/jsx-key
   ['a warning', () => <View>{[<View />]}</View>, /unique "key"/],
 ])('%s is a fault', async (_, Screen, fault) => {
   await open(Screen);
   expect(takeFaults().join('\n')).toMatch(fault);
+});
+
+test('a field below the keyboard is a fault, unless what scrolls ends above it', async () => {
+  const low = <TextInput aria-label="Подпись" style={{ marginTop: 700 }} />;
+  await open(() => <ScrollView>{low}</ScrollView>);
+  await lookAtRest();
+  expect(takeFaults()).toEqual([expect.stringContaining('the keyboard covers the field "Подпись"')]);
+  await kill();
+  await open(() => (
+    <>
+      <ScrollView>{low}</ScrollView>
+      <KeyboardPad />
+    </>
+  ));
+  await lookAtRest();
+  expect(takeFaults()).toEqual([]);
 });
 
 test('a text of the app becomes narrower in a row, and nowhere lower than its lines', async () => {

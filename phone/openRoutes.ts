@@ -1,7 +1,7 @@
 import { type Trouble } from '@server/index';
 import { type World } from '@server/world';
 
-import { launch, lookForKeyboard, onThePhone, pass, signInAs, whereNow } from './app';
+import { launch, lookAtRest, onThePhone, pass, signInAs, whereNow } from './app';
 import { isDeadEnd } from './faults/deadEnd';
 import { type Phone, phone } from './phone';
 import { type Step, walk } from './steps';
@@ -52,9 +52,9 @@ export function openRoutes(routes: Routes): void {
       await open(route, visit);
       if (visit.leadsTo) expect(whereNow().url).toBe(visit.leadsTo);
       else expect(whereNow().route).toBe(route);
-      await lookForKeyboard();
+      await lookAtRest();
       await walk(...(visit.steps ?? []));
-      if (visit.steps) await lookForKeyboard();
+      if (visit.steps) await lookAtRest();
     });
 
     test.each(TROUBLES)('leaves a way on when the server %s', async (_, trouble) => {

@@ -65,6 +65,13 @@ function textFaults(
   ].filter((fault) => fault !== false);
 }
 
+/** A sheet that has slid in still has its transform, by nothing. */
+const isShifted = ({ transform }: Box['style']) =>
+  Array.isArray(transform) &&
+  transform.some((by) =>
+    Object.entries(by).some(([name, value]) => name.startsWith('translate') && parseFloat(String(value))),
+  );
+
 const isRow = ({ style }: Box) => /^row/.test(style.flexDirection);
 
 /** How far a row's views reach beyond it, unless a negative margin wants it so. */
@@ -93,8 +100,8 @@ function faultsIn(
   if (box.text) return textFaults(box, isInRow, left, top, around, isMoved).map(tell);
 
   const sight = sightIn(box, left, top, around);
-  /** What scrolls may lie anywhere, and what a transform moves, too. */
-  const moves = isMoved || /ScrollView$/.test(box.view.type) || Boolean(box.style.transform);
+  /** What scrolls may lie anywhere, as a map's signs do, and what a transform moves. */
+  const moves = isMoved || /(ScrollView|MarkerView)$/.test(box.view.type) || isShifted(box.style);
   const isTooWide = sight.right < Infinity && excess(box) > SLACK;
   return [
     ...(isTooWide ? [tell(`is a row, and reaches ${Math.round(excess(box))} beyond its end`)] : []),

@@ -8,15 +8,18 @@ const pickPlace = [
 ];
 
 openRoutes({
-  '/organizer/create-race': {
-    as: 2,
-    steps: [
-      { press: 'Указать место проведения на карте' },
-      ...pickPlace,
-      { press: 'Золото' },
-      { see: 'Кругов' },
-    ],
-  },
+  '/organizer/create-race': [
+    {
+      as: 2,
+      steps: [
+        { press: 'Указать место проведения на карте' },
+        ...pickPlace,
+        { press: 'Золото' },
+        { see: 'Кругов' },
+      ],
+    },
+    { as: 2, steps: [{ press: 'Указать место проведения на карте' }, { see: /^Тапните по карте/ }] },
+  ],
   '/organizer/edit-race': {
     url: '/organizer/edit-race?id=204',
     as: 2,

@@ -112,7 +112,7 @@ export function useOverlay(given: RideOnMap): RideMapOverlay {
     userDrifted,
     overviewMode: useOverview(),
     followPadBottom: cover.bottom,
-    bottomInset: landscape ? insets.bottom : cover.bottom,
+    bottomInset: landscape ? insets.bottom : Math.max(insets.bottom, cover.bottom),
     wrapRight: cover.right,
     mapStyle: embedded && !reading.offline ? null : offlineStyle,
     controlsTop: useMemo(

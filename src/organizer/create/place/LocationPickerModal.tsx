@@ -126,6 +126,7 @@ export function LocationPickerModal(props: LocationPickerProps) {
       <View style={styles.fill}>
         <PickerMap
           key={view.generation}
+          bottomInset={selected ? 0 : insets.bottom}
           opensOn={view.centre ?? selected}
           selectedPoint={choice}
           spotBadges={badges}
