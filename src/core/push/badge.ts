@@ -13,7 +13,8 @@ async function run(): Promise<void> {
   const counts = answers.ticket();
   try {
     const reply = await api.get<{ count?: number } | null>('/me/badge');
-    if (counts()) await push.setBadge(Math.max(0, Number(reply?.count) || 0));
+    // null is a public Wi-Fi's page, and says nothing.
+    if (reply && counts()) await push.setBadge(Math.max(0, Number(reply.count) || 0));
   } catch {
     // The next run may succeed.
   }
