@@ -6,7 +6,7 @@ import { Panel } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
 import { C, HUE } from '@/ui/theme';
 
-import { type EventRecording, goRecord, useIsRecording } from './recording';
+import { type EventRecording, goRecord, type Running, useRunning } from './recording';
 
 export const HoldToRecord = (recording: EventRecording) => (
   <HoldButton
@@ -21,12 +21,35 @@ export const HoldToRecord = (recording: EventRecording) => (
   />
 );
 
+const RUNNING = {
+  seen: { title: 'Открыть запись · идёт трансляция', color: C.acc },
+  unseen: { title: 'Открыть запись', color: C.acc },
+  elsewhere: { title: 'Запись идёт не для этого события · переключить', color: C.gold },
+};
+
+/** The way to a recording that runs. Its own screen asks before it is switched over. */
+export function RunningRow({
+  running,
+  ...recording
+}: EventRecording & { running: Exclude<Running, 'nothing'> }) {
+  const { title, color } = RUNNING[running];
+  return (
+    <Panel flush style={{ borderColor: color + '55' }}>
+      <ListRow
+        left={<View style={[styles.dot, { backgroundColor: color }]} />}
+        title={title}
+        onPress={() => goRecord(recording)}
+      />
+    </Panel>
+  );
+}
+
 type RaceTrackButtonProps = EventRecording & { available?: boolean; lockLabel?: string; note?: string };
 
 /** The way from an event's page to its recording: locked before its day, held to start, pressed to return. */
 export function RaceTrackButton(props: RaceTrackButtonProps) {
   const { available, lockLabel = 'Запись трека', note = 'Откроется в день гонки', ...recording } = props;
-  const isRecording = useIsRecording();
+  const running = useRunning(recording.eventId);
   if (!available) {
     const lock = (
       <View style={styles.ring}>
@@ -39,15 +62,10 @@ export function RaceTrackButton(props: RaceTrackButtonProps) {
       </Panel>
     );
   }
-  if (!isRecording) return <HoldToRecord {...recording} />;
-  return (
-    <Panel flush style={styles.running}>
-      <ListRow
-        left={<View style={styles.dot} />}
-        title="Открыть запись · идёт трансляция"
-        onPress={() => goRecord(recording)}
-      />
-    </Panel>
+  return running === 'nothing' ? (
+    <HoldToRecord {...recording} />
+  ) : (
+    <RunningRow {...recording} running={running} />
   );
 }
 
@@ -62,6 +80,5 @@ const styles = StyleSheet.create({
     borderStyle: 'dashed',
     borderColor: C.brd2,
   },
-  running: { borderColor: C.acc + '55' },
-  dot: { width: 10, height: 10, borderRadius: 5, backgroundColor: C.acc },
+  dot: { width: 10, height: 10, borderRadius: 5 },
 });

@@ -1,10 +1,16 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 
-import { type Id } from '@/core/api/record';
+import { type Id, sameId } from '@/core/api/record';
 import { notePress } from '@/core/dock/rideRequest';
 import { usePolling } from '@/core/load/polling';
-import { isLiveActive } from '@/recording';
+import {
+  getLiveEventId,
+  getRecordingMeta,
+  isLiveActive,
+  isTransmitOff,
+  isTransmitRevoked,
+} from '@/recording';
 
 export type EventRecording = {
   eventId: Id;
@@ -37,9 +43,18 @@ export function goRecord({
   router.navigate(`/ride?${query}`);
 }
 
-/** Whether the phone records, whatever for. */
-export function useIsRecording(): boolean {
-  const [recording, setRecording] = useState(isLiveActive);
-  usePolling('recorder', 3000, () => setRecording(isLiveActive()));
-  return recording;
+/** What the phone records, as the page of an event takes it. Its people see the rider only while it is "seen". */
+export type Running = 'nothing' | 'elsewhere' | 'unseen' | 'seen';
+
+function runningFor(eventId: Id): Running {
+  const recording = getRecordingMeta();
+  if (!recording) return 'nothing';
+  if (!sameId(recording.target.eventId, eventId)) return 'elsewhere';
+  return getLiveEventId() && !isTransmitOff() && !isTransmitRevoked() ? 'seen' : 'unseen';
+}
+
+export function useRunning(eventId: Id): Running {
+  const [running, setRunning] = useState(() => runningFor(eventId));
+  usePolling('recorder', 3000, () => setRunning(runningFor(eventId)));
+  return running;
 }

@@ -8,8 +8,8 @@ import { listOf } from '@/core/api/record';
 import { poll } from '@/core/load/polling';
 import { useScreenFocus } from '@/core/load/screenFocus';
 import { keepingSame } from '@/core/state/same';
-import { HoldToRecord } from '@/events/page/RaceTrackButton';
-import { type EventRecording, goRecord, useIsRecording } from '@/events/page/recording';
+import { HoldToRecord, RunningRow } from '@/events/page/RaceTrackButton';
+import { type EventRecording, goRecord, useRunning } from '@/events/page/recording';
 import { type EventRecord } from '@/events/records/event';
 import { FaceStack } from '@/people/FaceStack';
 import { Icon } from '@/ui/Icon';
@@ -49,7 +49,7 @@ function useOnAir(eventId: EventRecording['eventId'], given: Riders['participant
 /** On the day of a friendly ride: the way to its recording, and who is out there already. */
 export function FriendlyRideLive({ participants, ...ride }: Omit<EventRecording, 'scope'> & Riders) {
   const recording = { ...ride, scope: 'FRIENDLY_PEERS' } as const;
-  const isRecording = useIsRecording();
+  const running = useRunning(ride.eventId);
   const onAir = useOnAir(ride.eventId, participants);
   const pulse = useEndless(breathe, { rest: 0.5 });
   const glow = useAnimatedStyle(() => ({ opacity: 0.12 + 0.43 * pulse.get() }));
@@ -59,7 +59,8 @@ export function FriendlyRideLive({ participants, ...ride }: Omit<EventRecording,
     transform: [{ scale: 1 + 0.35 * pulse.get() }],
   }));
 
-  if (isRecording) {
+  if (running === 'elsewhere') return <RunningRow {...recording} running={running} />;
+  if (running !== 'nothing') {
     const mark = (
       <View style={styles.mark}>
         <Animated.View style={[StyleSheet.absoluteFill, styles.halo, halo]} />
@@ -71,7 +72,7 @@ export function FriendlyRideLive({ participants, ...ride }: Omit<EventRecording,
         <ListRow
           left={mark}
           title="Идёт запись трека"
-          sub="трансляция группе · открыть"
+          sub={running === 'seen' ? 'трансляция группе · открыть' : 'открыть'}
           spoken="Открыть запись трека"
           onPress={() => goRecord(recording)}
         />
