@@ -34,9 +34,11 @@ function afterRide(invite?: string | null, role?: string | null, attendance?: At
   return invite === 'GOING' ? pill('Добавьте трек выезда', C.gold) : null;
 }
 
-function ofRegistration({ status, paymentStatus, paymentAmount }: Registration) {
+function ofRegistration({ type }: EventBrief, { status, paymentStatus, paymentAmount }: Registration) {
   if (status === 'REJECTED') return pill('Отклонён', C.acc);
-  if (paymentStatus !== 'PAID' && (paymentAmount ?? 0) > 0) return pill('Оплатить', C.gold);
+  // A tour is paid once its organiser has said yes.
+  const mayPay = type !== 'TOUR' || status !== 'PENDING';
+  if (mayPay && paymentStatus !== 'PAID' && (paymentAmount ?? 0) > 0) return pill('Оплатить', C.gold);
   if (status === 'ADMITTED') return pill('Допущен', HUE.green);
   return status === 'PENDING' ? pill('Ожидает', C.gold) : pill('Зарегистрирован', HUE.blue);
 }
@@ -62,7 +64,7 @@ export function statusOf({ event, reg, role, invite, att, archived }: CardFacts)
     return (isRide && afterRide(invite, role, att)) || muted('Завершено');
   if (event.status === 'DRAFT') return pill('Черновик', C.gold);
   if (event.status === 'CANCELLED') return pill('Отменено', C.acc);
-  if (reg && !isStaff(role)) return ofRegistration(reg);
+  if (reg && !isStaff(role)) return ofRegistration(event, reg);
   if (invite) return ofAnswer(invite);
   if (!event.isPrivate) return forAnybody(event);
   if (STAFF.includes(role ?? '')) return muted(isRide ? 'Ваш выезд' : 'Ваше событие');

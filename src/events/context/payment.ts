@@ -6,6 +6,7 @@ import { type IconName } from '@/ui/Icon';
 import { type ActionItem, afterSheet, openActions, showToast } from '@/ui/sheets';
 
 import { rub } from '../page/rub';
+import { isPaidOnSite, PAID_ON_SITE } from '../paidOnSite';
 import { type EventRecord } from '../records/event';
 import { type Registration } from '../records/registration';
 
@@ -58,14 +59,19 @@ const copied = (label: string, icon: IconName, value: string | number, told: str
 
 /** Where the money goes, each line to be copied, and the way to the receipt. */
 export function openPayment(event: EventRecord, registration: Registration | null, send: SendReceipt): void {
-  const { paymentCard: card, paymentNote: note } = event;
+  const { paymentNote: note } = event;
+  const onSite = isPaidOnSite(event);
+  // The race's form keeps the card that was typed before the method was changed.
+  const card = onSite ? null : event.paymentCard;
   // What is left: the whole sum, copied after a part has been paid, would be paid twice.
   const amount = Math.max(0, (registration?.paymentAmount ?? 0) - (registration?.paidAmount ?? 0));
   openActions({
     title: 'Оплата участия',
     subtitle: card
       ? 'Переведите сумму по реквизитам (каждая строка копируется отдельно) и загрузите чек.'
-      : 'Способ оплаты уточните у организатора. После оплаты загрузите чек.',
+      : onSite
+        ? PAID_ON_SITE
+        : 'Способ оплаты уточните у организатора. После оплаты загрузите чек.',
     cancelLabel: 'Закрыть',
     items: [
       card && copied(`Карта: ${card}`, 'card-outline', card, 'Карта скопирована'),

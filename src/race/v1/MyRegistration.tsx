@@ -21,6 +21,7 @@ export function MyRegistration({ race, mine, onChangeClass }: EntrantProps & { o
   const { reg } = mine;
   const isRejected = reg.status === 'REJECTED';
   const isCancelled = race.event.status === 'CANCELLED';
+  const owesNothing = mine.paid || isRejected || isCancelled;
   const position = isCancelled ? null : startLine(race.start, race.days);
   return (
     <Panel gap={12} aria-label="Моя регистрация">
@@ -46,7 +47,7 @@ export function MyRegistration({ race, mine, onChangeClass }: EntrantProps & { o
                 okText="Допущен"
                 pendingText={isRejected ? 'Отклонён' : 'Ожидает допуска'}
               />
-              {mine.isFree || (isCancelled && !mine.paid) ? null : (
+              {mine.isFree || (owesNothing && !mine.paid) ? null : (
                 <RegStatus
                   ok={mine.paid}
                   okText={reg.paymentAmount === 0 ? 'Бесплатно' : 'Оплачено'}
@@ -64,7 +65,7 @@ export function MyRegistration({ race, mine, onChangeClass }: EntrantProps & { o
           <Button key={action.icon} grow look={color ? 'tinted' : 'plain'} color={color} {...action} />
         ))}
       </Row>
-      {mine.paid || isCancelled ? null : <Payment race={race} mine={mine} />}
+      {owesNothing ? null : <Payment race={race} mine={mine} />}
       {mine.locked ? null : <ManageLinks ctx={race.ctx} onChangeClass={onChangeClass} />}
     </Panel>
   );

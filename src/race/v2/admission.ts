@@ -5,6 +5,7 @@ import { dateInZone } from '@/core/time/zones';
 import { tzOf } from '@/events/dates';
 import { requiredKinds } from '@/events/entry';
 import { docLabel, linkedDoc } from '@/events/page/documents';
+import { isPaidOnSite, PAID_ON_SITE } from '@/events/paidOnSite';
 import { type EventRecord } from '@/events/records/event';
 import { type Registration } from '@/events/records/registration';
 import { type IconName } from '@/ui/Icon';
@@ -39,7 +40,8 @@ function payment(event: EventRecord, reg: Registration): Step {
     return { state: 'wait', icon, title, sub: 'Чек на проверке у организатора' };
   if (reg.paymentDocStatus === 'REJECTED')
     return { state: 'bad', icon, title, sub: 'Чек отклонён — загрузите новый' };
-  return { state: 'todo', icon, title, sub: 'Перевод по реквизитам организатора, затем чек' };
+  const sub = isPaidOnSite(event) ? PAID_ON_SITE : 'Перевод по реквизитам организатора, затем чек';
+  return { state: 'todo', icon, title, sub };
 }
 
 /** A document that waits for its review counts as there. null when the race asks for none. */

@@ -42,6 +42,12 @@ test.each<[Partial<Registration>, string, string]>([
   expect([admission.status, admission.steps.map(({ state }) => state).join(' ')]).toEqual([status, states]);
 });
 
+test('a fee that is paid on the spot asks for no transfer', () =>
+  expect(admissionOf({ ...RACE, paymentMethod: 'CASH' }, reg({})).steps[1]).toMatchObject({
+    title: expect.stringMatching(/^Оплата · 900/),
+    sub: 'Оплата на месте, у организатора',
+  }));
+
 test('a rejected document is uploaded before a missing one', () => {
   const insurance = { document: { type: 'INSURANCE' }, status: 'REJECTED' };
   expect(admissionOf(RACE, reg({ docs: [insurance] })).steps[2]).toMatchObject({

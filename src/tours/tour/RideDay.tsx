@@ -13,6 +13,7 @@ import { type TourProps } from './tour';
 /** On a tour's days: the recording, and what is still to be paid. */
 export function RideDay({ ctx, tour: { booked, guide } }: TourProps) {
   const { due } = paymentOf(ctx.myReg);
+  const isAnswered = ctx.myReg?.status === 'ADMITTED';
   const { type, title } = ctx.event;
   const call = (
     <Txt weight="800" color={readable(C.gold)}>
@@ -24,7 +25,17 @@ export function RideDay({ ctx, tour: { booked, guide } }: TourProps) {
       {booked || guide ? (
         <RaceTrackButton available eventId={ctx.id} scope="FRIENDLY_PEERS" eventType={type} title={title} />
       ) : null}
-      {booked && due > 0 ? (
+      {booked && !isAnswered ? (
+        <Panel flush>
+          <ListRow
+            icon="time"
+            color={C.gold}
+            title="На рассмотрении"
+            sub="Организатор ещё не ответил на заявку"
+          />
+        </Panel>
+      ) : null}
+      {booked && isAnswered && due > 0 ? (
         <Panel flush style={{ borderColor: C.gold + '55' }}>
           <ListRow
             icon="card"
