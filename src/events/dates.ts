@@ -1,6 +1,9 @@
+import { type Sent } from '@/core/api/record';
 import { formatDate as formatIn } from '@/core/time/dates';
 import { dayOfKey, dayStart, fmtDays, plusDays } from '@/core/time/localDay';
+import { MONTHS_SHORT_GEN } from '@/core/time/names';
 import { dateInZone, isSameDayInZone, safeTz } from '@/core/time/zones';
+import { findRegion, pickTimezone } from '@/geo/regions/regions';
 
 import { type EventBrief } from './records/event';
 
@@ -9,6 +12,10 @@ import { type EventBrief } from './records/event';
 type Dated = Omit<EventBrief, 'id'>;
 
 export const tzOf = (event: Pick<Dated, 'timezone'> | null | undefined): string => safeTz(event?.timezone);
+
+/** Of an event that is told in brief, without its zone: that of its place. */
+export const tzOfPlace = ({ city, lat, lng }: Sent<{ city: string; lat: number; lng: number }>): string =>
+  safeTz(pickTimezone(findRegion(city), lat != null && lng != null ? { lat, lng } : null));
 
 export const daysOf = (event: Dated): number => event.durationDays || 1;
 
@@ -35,6 +42,12 @@ export function overlapsRange(event: Dated, from: Date, to: Date): boolean {
 
 export const occursOn = (event: Dated, day: Date): boolean =>
   overlapsRange(event, dayStart(day), dayStart(day));
+
+/** "5 июн": its first day. Empty without a start. */
+export function startDay(event: Pick<Dated, 'startDate' | 'timezone'>): string {
+  const day = dateInZone(event.startDate, tzOf(event));
+  return day ? `${Number(day.slice(8))} ${MONTHS_SHORT_GEN[Number(day.slice(5, 7)) - 1]}` : '';
+}
 
 /** "5–7 июня" */
 export function formatRange(event: Dated): string {

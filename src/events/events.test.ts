@@ -1,7 +1,7 @@
 import { dayKey } from '@/core/time/civilDay';
 
 import { classLabel, sortClasses } from './classes';
-import { eventOccurrences, formatDate, formatRange, isTwoDay } from './dates';
+import { eventOccurrences, formatDate, formatRange, isTwoDay, startDay, tzOfPlace } from './dates';
 import { capOf, priceOf } from './entry';
 import { type EventBrief } from './records/event';
 import { statusOf } from './status';
@@ -27,6 +27,18 @@ test.each<[Fields, string]>([
   [{ startDate: '2025-06-30T05:00:00Z', durationDays: 3 }, '30 июня – 2 июля'],
   [{ startDate: null }, ''],
 ])('an event with %j takes place "%s"', (fields, text) => expect(formatRange(event(fields))).toBe(text));
+
+test('the first day is that of the event’s own zone, or of the place that is told in its stead', () => {
+  const places = [{ city: 'Калининградская область' }, { lat: 55, lng: 60 }, {}];
+  const days = places.map((place) => startDay({ ...event({}), timezone: tzOfPlace(place) }));
+  expect([startDay(event({ timezone: 'Europe/Kaliningrad' })), ...days]).toEqual([
+    '4 июн',
+    '4 июн',
+    '5 июн',
+    '5 июн',
+  ]);
+  expect(startDay({})).toBe('');
+});
 
 test('a long date is that of the given zone', () => {
   expect(formatDate('2026-05-07T20:30:00Z', 'Mars/Base')).toMatch(/^8 мая 2026/);
@@ -89,6 +101,7 @@ test.each<[string, Fields, Rider]>([
   ['Завершено', { type: 'RACE' }, { reg: admitted, archived: true, invite: 'GOING' }],
   ['Отменено', { status: 'CANCELLED' }, { reg: admitted }],
   ['Оплатить', {}, { reg: admitted }],
+  ['Ожидает', { type: 'TOUR' }, { reg: { ...admitted, status: 'PENDING' } }],
   ['Допущен', {}, { reg: { ...admitted, paymentStatus: 'PAID' }, invite: 'DECLINED' }],
   ['Ждёт ответа', ride, { invite: 'PENDING' }],
   ['Ваш выезд', ride, { role: 'guide' }],

@@ -1,6 +1,7 @@
 import { dotted } from '@/core/text/names';
 import { ruNumber } from '@/core/text/numbers';
-import { MONTHS_SHORT_GEN } from '@/core/time/names';
+import { startDay } from '@/events/dates';
+import { type EventBrief } from '@/events/records/event';
 import { eventMeta } from '@/events/vocabulary';
 import { diffOf } from '@/maps/difficulty';
 
@@ -9,12 +10,6 @@ export type Forms = readonly [one: string, few: string, many: string];
 export const TRAILS: Forms = ['тропа', 'тропы', 'троп'];
 export const PLACES: Forms = ['место', 'места', 'мест'];
 export const EVENTS: Forms = ['событие', 'события', 'событий'];
-
-/** "12 мая", in the phone's zone. Empty for what is no date. */
-export function shortDay(date: string | null | undefined): string {
-  const day = new Date(date ?? NaN);
-  return Number.isNaN(day.getTime()) ? '' : `${day.getDate()} ${MONTHS_SHORT_GEN[day.getMonth()]}`;
-}
 
 /** "12,4 км", "1 250 км" */
 export const mapKm = (metres: number): string => `${ruNumber(metres / 1000, metres < 100_000 ? 1 : 0)} км`;
@@ -26,5 +21,5 @@ export function levelText(level: number | null | undefined): string {
 }
 
 /** "Гонка · 12 мая" */
-export const eventLine = (type: string | null | undefined, start: string | null | undefined): string =>
-  dotted(eventMeta(type).label, shortDay(start));
+export const eventLine = (event: Pick<EventBrief, 'type' | 'startDate' | 'timezone'>): string =>
+  dotted(eventMeta(event.type).label, startDay(event));

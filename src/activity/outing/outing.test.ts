@@ -58,6 +58,12 @@ describe('loading', () => {
     },
   );
 
+  test('a whole race is told by its day, not by an hour', async () => {
+    serve({ '/events/7/my-result': { event: race } });
+    const record = await open({ eventId: '7' });
+    expect(dateLine(record, true).text).toMatch(/^Гонка · 8 мая 2026\sг\.$/);
+  });
+
   test("a bound ride is shown without its event's result, but an empty answer is no ride", async () => {
     const ride = { id: 'a/b', event: { id: 7, ...race } };
     serve({ '/rides/a%2Fb': ride, '/rides/c': null });

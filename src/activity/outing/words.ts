@@ -33,8 +33,9 @@ export function longDate({ startedAt, _dateOnly }: OutingRecord): string {
 
 /** The line under the title; `byWatch` follows a watch's icon. */
 export function dateLine(record: OutingRecord, isEvent: boolean): { text: string; byWatch?: string } {
-  const { source, hrSource, startedAt, _dateOnly } = record;
-  const text = dotted(isEvent && typeLabel(record), _dateOnly ? longDate(record) : fmtDateTime(startedAt));
+  const { source, hrSource, startedAt } = record;
+  // An event's hour is that of its own zone, which its result does not tell.
+  const text = isEvent ? dotted(typeLabel(record), longDate(record)) : fmtDateTime(startedAt);
   if (source === 'WATCH') return { text, byWatch: ' с часов' };
   if (hrSource === 'watch') return { text, byWatch: ' пульс с часов' };
   return { text: dotted(text, !isEvent && own(OTHER_SOURCES, source)?.recorded) };

@@ -14,7 +14,7 @@ import { Pill } from '@/ui/Pill';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { countdown, startOf } from './cardTexts';
+import { countdown, startDayOf, startOf } from './cardTexts';
 import { CardFoot, CardLine, Glow, StripCard } from './strip';
 import { type CarouselEvent } from '../records';
 
@@ -23,6 +23,7 @@ const CLASSES_SHOWN = 3;
 export function EventCard({ item, weather }: { item: CarouselEvent; weather?: WeatherDay | null }) {
   const { label, color, hi, icon } = eventMeta(item.type);
   const start = startOf(item);
+  const day = startDayOf(item);
   const classes = sortClasses(listOf(item.classes));
   return (
     <StripCard
@@ -33,13 +34,13 @@ export function EventCard({ item, weather }: { item: CarouselEvent; weather?: We
       style={[styles.card, { borderColor: color + '55' }]}
     >
       <Row style={styles.top}>
-        {start ? (
+        {day ? (
           <Column gap={0}>
             <Txt kind="display" color={hi} style={styles.day}>
-              {start.getDate()}
+              {Number(day.slice(8))}
             </Txt>
             <Txt kind="label" color={C.mu}>
-              {MONTHS_SHORT_GEN_UP[start.getMonth()]}
+              {MONTHS_SHORT_GEN_UP[Number(day.slice(5, 7)) - 1]}
             </Txt>
           </Column>
         ) : null}

@@ -1,6 +1,7 @@
 import { listOf } from '@/core/api/record';
 import { plural } from '@/core/text/numbers';
-import { dayKey } from '@/core/time/civilDay';
+import { dateInZone } from '@/core/time/zones';
+import { tzOfPlace } from '@/events/dates';
 import { type WeatherPoint } from '@/events/weather/weather';
 
 import { type Carousel, type CarouselEvent } from '../records';
@@ -26,12 +27,15 @@ export function countdown(start: Date, now = Date.now()): { text: string; isSoon
   return { text: days <= 0 ? 'СЕГОДНЯ' : days === 1 ? 'ЗАВТРА' : `ЧЕРЕЗ ${days} ДН`, isSoon: days <= 3 };
 }
 
-/** The forecast is of the day that the card shows, the phone's own. */
+/** Its first day, where it takes place. */
+export const startDayOf = (event: CarouselEvent): string | null =>
+  dateInZone(event.startDate, tzOfPlace(event));
+
 export const forecastPoints = ({ kind, items }: Carousel): WeatherPoint[] =>
   (kind === 'EVENTS' ? listOf(items) : [])
     .flatMap((event) => {
       const { id: key, lat, lng } = event;
-      const start = startOf(event);
-      return lat && lng && start ? { key, lat, lng, date: dayKey(start) } : [];
+      const date = startDayOf(event);
+      return lat && lng && date ? { key, lat, lng, date } : [];
     })
     .slice(0, MOST_FORECASTS);

@@ -26,13 +26,14 @@ test('counts are short, and days are periods of 24 hours', () => {
   ]);
 });
 
-test('the first eight events with a place get the forecast of the day on their card', () => {
-  // Wherever this runs, one of the two hours falls on another day in UTC, unless it runs in UTC itself.
+test('the first eight events with a place get the forecast of the day on their card: that of their own zone', () => {
+  // 23:30 and 00:00 there.
   const items = Array.from({ length: 10 }, (_, i) => ({
     id: String(i),
     lat: i && 55,
     lng: 60,
-    startDate: new Date(2026, 5, 20, i % 2 ? 0 : 23, 30).toISOString(),
+    city: 'Челябинская область',
+    startDate: i % 2 ? '2026-06-19T19:00:00Z' : '2026-06-20T18:30:00Z',
   }));
   const points = forecastPoints({ key: 'k', kind: 'EVENTS', items });
   expect(points.map(({ key }) => key).join('')).toBe('12345678');

@@ -1,6 +1,7 @@
 import { own } from '@/core/ownKey';
 import { initials } from '@/core/text/names';
 import { counted } from '@/core/text/numbers';
+import { startDay } from '@/events/dates';
 import { type EventRecord } from '@/events/records/event';
 import { EVENT_TYPE_META, type TypeMeta } from '@/events/vocabulary';
 import { type LatLng } from '@/geo/distance';
@@ -15,7 +16,7 @@ import { type Cluster, clusters, keptClear } from './clusters';
 import { type MapLayers } from '../choice';
 import { baseIcon, KIND_ORDER, KINDS, onTypes, type PlaceKind } from '../places';
 import { type MapProvider } from '../records';
-import { EVENTS, type Forms, PLACES, shortDay } from '../words';
+import { EVENTS, type Forms, PLACES } from '../words';
 
 /** From here on the trails themselves stand in place of their riding locations. */
 export const TRAILS_ZOOM = 10;
@@ -74,7 +75,7 @@ function eventBadges(events: readonly EventRecord[], zoom: number): Badge[] {
         ...look,
         id: `ev:${event.id}@${zoom}`,
         name: event.title,
-        date: shortDay(event.startDate),
+        date: startDay(event),
         event,
       };
     }

@@ -30,7 +30,7 @@ export function EventSheet({
     <>
       <Column gap={4}>
         <Txt kind="bodySm" weight="700" color={readable(eventMeta(event.type).color)}>
-          {eventLine(event.type, event.startDate)}
+          {eventLine(event)}
         </Txt>
         <Head title={event.title ?? ''} sub={dotted(event.city, distance)} />
       </Column>

@@ -48,7 +48,7 @@ function rowsOf(tab: Tab, lists: InViewLists, key: LayerKey): ListRowProps[] {
   if (key === 'events') {
     return lists.events.map((e) => ({
       title: e.title ?? '',
-      sub: eventLine(e.type, e.startDate),
+      sub: eventLine(e),
       icon: 'flag-outline',
       color: typeColor(e.type),
       onPress: () => tab.open({ kind: 'event', e }),

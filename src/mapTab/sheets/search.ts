@@ -7,6 +7,7 @@ import { sameId } from '@/core/api/record';
 import { track } from '@/core/session/appEvents';
 import { dotted } from '@/core/text/names';
 import { counted } from '@/core/text/numbers';
+import { tzOfPlace } from '@/events/dates';
 import { isPlaced } from '@/geo/place';
 import { type IconName } from '@/ui/Icon';
 
@@ -44,7 +45,10 @@ export const GROUPS: Record<SearchGroup, Group> = {
   guides: { title: 'Гиды', row: ({ city }) => ({ icon: 'person-outline', sub: dotted('Гид', city) }) },
   events: {
     title: 'События',
-    row: ({ type, start, city }) => ({ icon: 'flag-outline', sub: dotted(eventLine(type, start), city) }),
+    row: (hit) => ({
+      icon: 'flag-outline',
+      sub: dotted(eventLine({ type: hit.type, startDate: hit.start, timezone: tzOfPlace(hit) }), hit.city),
+    }),
   },
 };
 

@@ -1,8 +1,8 @@
 import { listOf, sameId } from '@/core/api/record';
 import { own } from '@/core/ownKey';
 import { dotted } from '@/core/text/names';
-import { addDays, dayKey, fmtDayMonth } from '@/core/time/civilDay';
-import { todayInZone } from '@/core/time/zones';
+import { addDays, fmtDayMonth } from '@/core/time/civilDay';
+import { dateInZone, todayInZone } from '@/core/time/zones';
 import { type EventScreenContext } from '@/events/context/context';
 import { tzOf } from '@/events/dates';
 import { type EventRecord } from '@/events/records/event';
@@ -14,11 +14,11 @@ import { rodeText, type StatePill } from '../page/ParticipantRow';
 
 export const FRIENDLY_ACCENT = HUE.green;
 
-function phaseOf({ status, startDate, endDate }: EventRecord, now: number): 'cancelled' | 'open' | 'over' {
+function phaseOf(event: EventRecord, today: string): 'cancelled' | 'open' | 'over' {
+  const { status, startDate, endDate } = event;
   if (status === 'CANCELLED') return 'cancelled';
-  const end = endDate ?? startDate;
-  // By the phone's own midnight, unlike the days on which it can be recorded.
-  return status === 'FINISHED' || (end && dayKey(new Date(now)) > dayKey(new Date(end))) ? 'over' : 'open';
+  const lastDay = dateInZone(endDate ?? startDate, tzOf(event));
+  return status === 'FINISHED' || (lastDay && today > lastDay) ? 'over' : 'open';
 }
 
 /** Where a friendly ride stands, and what the viewer may do there. */
@@ -29,7 +29,7 @@ export function outingOf(
   const meeting = meetingOf(event);
   const lastDay = addDays(meeting.day, Math.max(1, Number(event.durationDays) || 1) - 1);
   const today = todayInZone(tzOf(event), now);
-  const phase = phaseOf(event, now);
+  const phase = phaseOf(event, today);
   const isHost = myRole === 'ORGANIZER';
   return {
     phase,

@@ -1,10 +1,11 @@
 import { type Id, sameId } from '@/core/api/record';
+import { startDay } from '@/events/dates';
 import { type EventRecord } from '@/events/records/event';
 import { type LatLng } from '@/geo/distance';
 import { isPlaced } from '@/geo/place';
 import { type MapSpotBadge } from '@/maps/view/types';
 
-import { layerTypeOf, startDay } from './eventLayer';
+import { layerTypeOf } from './eventLayer';
 import { type CentredSpot, hasCentre, totalWeight, weightOf } from '../framing';
 import { placeOfEvent } from '../mapEvents';
 import { type Spot, type SpotPlace } from '../records';

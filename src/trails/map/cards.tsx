@@ -5,6 +5,7 @@ import { FlatList, StyleSheet, View } from 'react-native';
 import { apiPath } from '@/core/api/apiPath';
 import { type Id, sameId } from '@/core/api/record';
 import { dotted } from '@/core/text/names';
+import { startDay } from '@/events/dates';
 import { type EventRecord } from '@/events/records/event';
 import { surfaceLabel } from '@/maps/difficulty';
 import { Pressable } from '@/platform/screen/Pressable';
@@ -15,7 +16,7 @@ import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { type Base, baseName } from './badges';
-import { layerTypeOf, startDay } from './eventLayer';
+import { layerTypeOf } from './eventLayer';
 import { type Card, levelColor } from './lists';
 import { LevelDot } from '../LevelDot';
 import { type CommunityTrack } from '../records';

@@ -1,4 +1,3 @@
-import { MONTHS_SHORT_GEN } from '@/core/time/names';
 import { type EventRecord } from '@/events/records/event';
 import { EVENT_TYPE_META } from '@/events/vocabulary';
 import { type IconName } from '@/ui/Icon';
@@ -33,9 +32,3 @@ export const typeCounts = (events: readonly EventRecord[]) =>
   LAYER_TYPES.map((one) => ({ ...one, count: events.filter(({ type }) => type === one.type).length })).filter(
     ({ count }) => count > 0,
   );
-
-/** "12 мая", where the phone is. */
-export function startDay({ startDate }: EventRecord): string {
-  const day = new Date(startDate ?? NaN);
-  return Number.isNaN(day.getTime()) ? '' : `${day.getDate()} ${MONTHS_SHORT_GEN[day.getMonth()]}`;
-}
