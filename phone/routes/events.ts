@@ -1,9 +1,24 @@
 import { screen } from '@testing-library/react-native';
 
-import { EVENT } from '../../server/world/events';
+import { type World } from '@server/world';
+import { EVENT } from '@server/world/events';
+
 import { openRoutes } from '../openRoutes';
 
 const url = (id: string) => `/event/${id}`;
+
+const gone = (text: RegExp) => () => expect(screen.queryByText(text)).toBeNull();
+
+/** Changes a rider's entry. */
+const entered =
+  (event: string, rider: number, change: object) =>
+  ({ events }: World): void =>
+    void Object.assign(
+      events.registrations.find(({ eventId, userId }) => eventId === event && userId === rider)!,
+      change,
+    );
+
+const rideAlone = () => (require('@/recording') as typeof import('@/recording')).startTrackRecording({});
 
 openRoutes({
   '/event/[id]': [
@@ -20,6 +35,21 @@ openRoutes({
       ],
     },
     { url: url(EVENT.race.today), as: 5, steps: [{ see: /^Ваш старт в/ }] },
+    {
+      url: url(EVENT.race.today),
+      as: 5,
+      steps: [
+        { see: 'Начать запись трека' },
+        rideAlone,
+        { wait: 3000 },
+        { press: 'Запись идёт не для этого события · переключить' },
+        { press: 'Переключить' },
+        { press: 'Разрешить и начать' },
+        () => require('expo-router').router.back(),
+        { wait: 3000 },
+        { see: 'Открыть запись · идёт трансляция' },
+      ],
+    },
     { url: url('220'), as: 20, steps: [{ press: 'Изменить класс' }, { see: /^Выберите новый класс/ }] },
     {
       url: url('220'),
@@ -38,10 +68,20 @@ openRoutes({
     {
       url: url('220'),
       as: 20,
+      prepare: entered('220', 20, { status: 'REJECTED', paymentStatus: 'UNPAID' }),
+      steps: [{ see: 'Заявка отклонена' }, gone(/Не оплачено|^Оплатить/)],
+    },
+    {
+      url: url('220'),
+      as: 20,
       steps: [
         { press: 'Отменить регистрацию' },
         { press: 'Отменить регистрацию' },
-        { see: /^ЗАРЕГИСТРИРОВАТЬСЯ/ },
+        { press: /^ЗАРЕГИСТРИРОВАТЬСЯ/ },
+        { press: 'Серебро' },
+        { press: 'Принимаю' },
+        { press: 'Пропустить' },
+        { see: '4 / 60' },
       ],
     },
     {
@@ -67,6 +107,12 @@ openRoutes({
       steps: [{ press: /^Список снаряжения/ }, { see: /^Отметки видны только Вам/ }],
     },
     { url: url(EVENT.tour.today), as: 15, steps: [{ see: 'SOS · ВЫЗВАТЬ ПОМОЩЬ' }] },
+    {
+      url: url(EVENT.tour.today),
+      as: 15,
+      prepare: entered(EVENT.tour.today, 15, { status: 'PENDING', paidAmount: 0, paymentStatus: 'UNPAID' }),
+      steps: [{ see: 'На рассмотрении' }, gone(/^К оплате/)],
+    },
     { url: url(EVENT.tour.past), steps: [{ see: 'Тур завершён' }] },
     { url: url(EVENT.training.ahead), steps: [{ press: /прогноз по часам$/ }, { see: 'ПО ЧАСАМ' }] },
     { url: url(EVENT.training.past), steps: [{ see: /^Были на тренировке/ }] },

@@ -1,5 +1,6 @@
 import { type EventRecord } from '@/events/records/event';
 import { type Registration } from '@/events/records/registration';
+import { type TourProgramDay } from '@/events/records/tour';
 
 import { countLine, listedRiders, onAirText, outingOf, pillOf } from './friendly/outing';
 import { meetingOf } from './page/meeting';
@@ -75,6 +76,11 @@ describe('a tour', () => {
   ])('%j has its three facts', (fields, texts) => {
     const known = facts(fields);
     expect(keyFacts(known.event, tourOf(known)).flatMap(({ value, label }) => [value, label])).toEqual(texts);
+  });
+
+  test('whose days say nothing has no programme', () => {
+    const days = (...dailyProgram: TourProgramDay[]) => tourOf(facts({ dailyProgram })).programme.length;
+    expect([days({ title: '' }, { title: ' ', km: '' }), days({ title: '' }, { km: '20' })]).toEqual([0, 2]);
   });
 
   test('neither counts nor sends an extra that was hidden after it was ticked', () => {
@@ -179,6 +185,12 @@ describe('a friendly ride', () => {
   ])('%j with the answer %s stands as %j on its last day', (fields, myRsvp, outing) => {
     const known = { event: event({ endDate: '2026-07-08T12:00:00Z', ...fields }), myRole: null, myRsvp };
     expect(outingOf(known, Date.parse('2026-07-07T12:00:00Z'))).toMatchObject(outing);
+  });
+
+  test('lasts until the midnight of its own zone, wherever the phone is', () => {
+    const ride = { event: event({ durationDays: 1 }), myRole: null, myRsvp: 'GOING' as const };
+    const moments = ['2026-07-04T19:00:00Z', '2026-07-05T18:59:00Z', '2026-07-05T19:00:00Z'];
+    expect(moments.map((now) => outingOf(ride, Date.parse(now)).phase)).toEqual(['open', 'open', 'over']);
   });
 
   test('lists the answers before it, and afterwards those who were there or may have been', () => {

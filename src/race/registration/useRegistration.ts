@@ -45,7 +45,7 @@ export function useRegistration(ctx: EventScreenContext, generation: Generation)
       if (!answer) throw noConnection(); // a public Wi-Fi's own page has registered nobody
       dropCache('/events/mine');
       if (answer.registration) ctx.setMyReg(answer.registration);
-      if (generation === 2 || !answer.registration) await ctx.loadData();
+      await ctx.loadData(); // with the places that are taken now
       tellRegistered(answer, generation);
     } catch (error) {
       ctx.regError(error);

@@ -34,7 +34,7 @@ export function Attendance({ ctx, outing: { isHost } }: OutingProps) {
   const [sending, once] = usePressLock();
   const kind = ctx.event.myAttendance?.kind;
   if (kind === 'rode') return null;
-  const meantToGo = ctx.myRsvp === 'GOING';
+  const meantToGo = ctx.myRsvp === 'GOING' || ctx.myRsvp === 'MAYBE';
 
   const setAttended = (attended: boolean | null) =>
     void once(() =>

@@ -14,7 +14,7 @@ import { C, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { CheckRow } from './CheckRow';
-import { type Offer } from './offer';
+import { isAllIncluded, type Offer } from './offer';
 import { TOUR_ACCENT, type TourProps } from './tour';
 import { type TourBooking, waitingText, WHEN_FREED } from './useBooking';
 import { ActionCard, Line, Subheading } from '../page/Card';
@@ -24,9 +24,9 @@ const STAGES = ['Заявка', 'Подтверждение', 'Оплата', '�
 
 type BookingProps = TourProps & { booking: TourBooking };
 
-function priceLine({ tourInfo, includedServices }: EventRecord): string {
-  const room = tourInfo?.stay?.options?.[0]?.title?.toLowerCase();
-  const included = includedServices?.length ? ' Всё включено — без доплат на месте.' : '';
+function priceLine(event: EventRecord): string {
+  const room = event.tourInfo?.stay?.options?.[0]?.title?.toLowerCase();
+  const included = isAllIncluded(event) ? ' Всё включено — без доплат на месте.' : '';
   return `за участника${room ? `, ${room}` : ''}.${included}`;
 }
 

@@ -9,8 +9,8 @@ import { roomForNight } from '@/events/page/rooms';
 import { Section } from '@/events/page/Section';
 import { WeatherIcon } from '@/events/weather/DayWeather';
 import { RACE_DAY_COLOR } from '@/events/weather/eventDays';
-import { Pressable } from '@/platform/screen/Pressable';
 import { Button } from '@/ui/controls/Button';
+import { MaybeButton } from '@/ui/controls/MaybeButton';
 import { Icon } from '@/ui/Icon';
 import { Column, Panel, Row } from '@/ui/layout';
 import { Oswald } from '@/ui/Oswald';
@@ -34,14 +34,14 @@ function ProgrammeDay({ ctx, tour, i, open, onToggle }: DayProps) {
   const weather = tour.finished ? null : ctx.weather?.find(({ date, far }) => date === dateISO && !far);
   const room = i < tour.programme.length - 1 ? roomForNight(ctx.event.viewer?.rooming, i) : null;
   const distance = km && `${km} км`;
+  const hasMore = Boolean((kind && (start || km)) || description || room || weather);
   const ink = isToday ? C.bg : C.text;
   return (
     <View style={[i > 0 && styles.divided, isPast && !open && styles.past]}>
-      <Pressable
-        role="button"
+      <MaybeButton
         aria-expanded={open}
         aria-label={[isToday ? `${name}, сегодня` : name, title, kind?.label].filter(Boolean).join('. ')}
-        onPress={onToggle}
+        onPress={hasMore && onToggle}
         style={styles.head}
       >
         <Column gap={0} style={[styles.date, isToday && { backgroundColor: TOUR_ACCENT }]}>
@@ -70,9 +70,9 @@ function ProgrammeDay({ ctx, tour, i, open, onToggle }: DayProps) {
             <Txt weight="700">{weather.tempMax}°</Txt>
           </Row>
         ) : null}
-        <Icon name={open ? 'chevron-up' : 'chevron-down'} size={16} color={C.mu2} />
-      </Pressable>
-      {open ? (
+        {hasMore ? <Icon name={open ? 'chevron-up' : 'chevron-down'} size={16} color={C.mu2} /> : null}
+      </MaybeButton>
+      {open && hasMore ? (
         <Animated.View entering={FadeIn.duration(180)} style={styles.body}>
           {kind && (start || km) ? (
             <Txt weight="700">{dotted(start && `Старт в ${start}`, distance)}</Txt>

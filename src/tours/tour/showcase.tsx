@@ -14,6 +14,7 @@ import { Txt } from '@/ui/Txt';
 
 import { nightsText } from './days';
 import { levelOf } from './levels';
+import { isAllIncluded } from './offer';
 import { matesText } from './progress';
 import { TOUR_ACCENT, type TourProps } from './tour';
 import { Subheading } from '../page/Card';
@@ -52,7 +53,7 @@ export function Included({ ctx: { event } }: TourProps) {
       <Panel>
         {services.length > 0 ? (
           <>
-            <Txt kind="h2">Всё включено — без доплат на месте</Txt>
+            {isAllIncluded(event) ? <Txt kind="h2">Всё включено — без доплат на месте</Txt> : null}
             <Row wrap style={styles.tiles}>
               {services.map(({ label, count }, i) => (
                 <Row key={i} gap={6} style={styles.service}>

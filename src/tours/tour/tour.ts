@@ -5,11 +5,15 @@ import { type EventScreenContext } from '@/events/context/context';
 import { daysOf, tzOf } from '@/events/dates';
 import { dayKindOf } from '@/events/dayKinds';
 import { roomForNight } from '@/events/page/rooms';
+import { type TourProgramDay } from '@/events/records/tour';
 import { C } from '@/ui/theme';
 
 export const TOUR_ACCENT = C.pur;
 
 export type TourFacts = Pick<EventScreenContext, 'event' | 'myReg' | 'myRole' | 'canEdit'>;
+
+/** The form makes a day for each day of the tour, whether or not anything is typed into it. */
+const isTold = (day: TourProgramDay): boolean => Object.values(day).some((text) => String(text ?? '').trim());
 
 /** Where a tour stands, and what the viewer is to it. One that is closed on its last day is both running and finished. */
 export function tourOf({ event, myReg, myRole, canEdit }: TourFacts, now = Date.now()) {
@@ -20,7 +24,8 @@ export function tourOf({ event, myReg, myRole, canEdit }: TourFacts, now = Date.
   /** 0 on the first day. */
   const dayIndex = dayDiff(today, start);
   const cancelled = event.status === 'CANCELLED';
-  const programme = listOf(event.dailyProgram).slice(0, days);
+  const daysTold = listOf(event.dailyProgram).slice(0, days);
+  const programme = daysTold.some(isTold) ? daysTold : [];
   const team = listOf(event.tourTeam);
   const booked = Boolean(myReg) && myReg?.status !== 'REJECTED';
   const guide = myRole === 'GUIDE';
