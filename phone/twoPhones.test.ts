@@ -26,6 +26,14 @@ const editPoint = (name: string) => () =>
   fireEvent.press(within(screen.getByLabelText(name)).getAllByLabelText('Редактировать')[0]!);
 const MEASURED = { lat: 55.1234, lng: 59.5678 };
 
+const DARYA = `${EVENT.tour.ahead}-12`;
+/** The sheet of one rider in a tour's console. */
+const booking = (...open: Step[]) => ({
+  url: `/organizer/manage-tour?id=${EVENT.tour.ahead}&tab=people`,
+  open: [{ press: 'Дарья Мельникова, открыть карточку' }, ...open],
+  record: ({ events }: World) => events.registrations.find(({ id }) => id === DARYA)!,
+});
+
 const EDITINGS: Record<string, Editing> = {
   'a tour': {
     url: `/organizer/manage-tour?id=${EVENT.tour.ahead}`,
@@ -150,6 +158,43 @@ const EDITINGS: Record<string, Editing> = {
         theirs: (point) => void Object.assign(point, MEASURED),
         mine: [{ type: 'Мост', into: 'Дополнительное название' }, { press: 'Сохранить' }],
         both: { name: 'Мост', ...MEASURED },
+      },
+    ],
+  },
+  'a booking’s sums': {
+    ...booking({ press: 'Сумма и внесённое' }),
+    turns: [
+      {
+        theirs: (row) => void Object.assign(row, { paidAmount: 52_000, paymentStatus: 'PAID' }),
+        mine: [{ type: '50000', into: 'Стоимость для участника, ₽' }, { press: 'Сохранить' }],
+        both: { paymentAmount: 50_000, paidAmount: 52_000, paymentStatus: 'PAID' },
+      },
+    ],
+  },
+  'a booking’s extras and discount': {
+    ...booking({ press: 'Изменить доп. услуги и скидку' }),
+    turns: [
+      {
+        theirs(row) {
+          row.tourExtras.push({ id: 'delivery', label: 'Доставка техники', price: 4500 });
+          row.personalDiscount = { kind: 'PCT', value: 10, note: 'Третий тур' };
+        },
+        mine: [{ press: /^Одноместный номер, / }, { press: 'Сохранить' }],
+        both: {
+          tourExtras: [{ id: 'rent' }, { id: 'delivery' }],
+          personalDiscount: { kind: 'PCT', value: 10, note: 'Третий тур' },
+          paymentAmount: 45_450,
+        },
+      },
+    ],
+  },
+  'a note on a rider': {
+    ...booking(),
+    turns: [
+      {
+        theirs: (row) => void (row.staffNote = 'Аллергия на орехи. Без машины'),
+        mine: [{ type: 'Приедет ночью', into: 'Заметка команды' }, { press: 'Сохранить заметку' }],
+        both: { staffNote: 'Аллергия на орехи. Без машины\nПриедет ночью' },
       },
     ],
   },

@@ -6,6 +6,7 @@ import { readFresh } from '@/core/api/readFresh';
 import { listOf } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { useLoad } from '@/core/load/load';
+import { rebased } from '@/core/state/rebased';
 import { rub } from '@/events/page/rub';
 import { DigitsField } from '@/organizer/create/fields';
 import { useForm, whole } from '@/organizer/create/form';
@@ -48,6 +49,21 @@ export function ExtrasEditor({ regId, onCancel, onSaved }: ExtrasEditorProps) {
   );
 }
 
+/** What can be changed here. The discount and its unit are one value: a half of mine and a half of theirs is a third one. */
+function editsOf({ services, personalDiscount }: BookingExtras) {
+  const { kind, value, note } = personalDiscount ?? {};
+  return {
+    extras: listOf(services).flatMap(({ id, picked }) => (picked ? id : [])),
+    off: value ? `${value} ${kind === 'PCT' ? 'PCT' : 'RUB'}` : '',
+    note: (value && note) || '',
+  };
+}
+
+function bodyOf({ extras, off, note }: ReturnType<typeof editsOf>) {
+  const [value, kind] = off.split(' ');
+  return { extras, discount: value ? { kind, value: Number(value), note } : null };
+}
+
 function Terms({
   terms,
   path,
@@ -56,7 +72,8 @@ function Terms({
 }: Omit<ExtrasEditorProps, 'regId'> & { terms: BookingExtras; path: string }) {
   const services = listOf(terms.services);
   const stored = terms.personalDiscount;
-  const [ticked, setTicked] = useState(() => services.filter(({ picked }) => picked).map(({ id }) => id));
+  const [filled] = useState(() => editsOf(terms));
+  const [ticked, setTicked] = useState(filled.extras);
   const [value, note] = [String(stored?.value || ''), stored?.note ?? ''];
   const [typed, set] = useForm({ kind: stored?.kind === 'PCT' ? 'PCT' : 'RUB', value, note });
   useDraft(typed.value !== value || typed.note !== note, 'Скидка не будет сохранена.');
@@ -64,16 +81,15 @@ function Terms({
   const discount = { kind: typed.kind, value: whole(typed.value), note: typed.note.trim() };
   const { extras, off, total, due, tooHigh } = figuresOf(terms, ticked, discount);
 
-  const body = {
-    extras: services.map(({ id }) => id).filter((id) => ticked.includes(id)),
-    discount: discount.value > 0 ? discount : null,
-  };
-  const [loaded] = useState(JSON.stringify(body));
-
   const save = async () => {
-    const reply = await write.post<{ changed?: boolean } | null>(path, body);
+    const mine = editsOf({
+      services: services.map((one) => ({ ...one, picked: ticked.includes(one.id) })),
+      personalDiscount: discount,
+    });
+    const newest = editsOf(await readFresh<BookingExtras>(path));
+    const reply = await write.post<{ changed?: boolean } | null>(path, bodyOf(rebased(filled, mine, newest)));
     // The server tells of no change where an earlier try, whose answer was lost, has made it already.
-    const isChanged = reply?.changed || JSON.stringify(body) !== loaded;
+    const isChanged = reply?.changed || JSON.stringify(mine) !== JSON.stringify(filled);
     showToast(isChanged ? 'Условия оплаты обновлены. Участник уведомлён' : 'Изменений нет');
     onSaved();
   };

@@ -59,17 +59,20 @@ type Powers = {
 type SheetProps = {
   org?: Powers;
   onClose: () => void;
-  onSaveNote: (booking: Booking, note: string) => Promise<unknown>;
+  /** `over` is the note that this one was written over. */
+  onSaveNote: (booking: Booking, note: string, over: string) => Promise<boolean>;
 };
 
 export function ParticipantSheet({ booking, ...props }: SheetProps & { booking: Booking | undefined }) {
   const [scrollRef, reveal] = useReveal();
   // By the booking. A typed note outlasts a reload, and an action for which the sheet has to close.
-  const [typed, setTyped] = useState<Record<string, string | undefined>>({});
+  const [typed, setTyped] = useState<Record<string, { text: string; over: string } | undefined>>({});
   const stored = booking?.staffNote ?? '';
-  const text = (booking && own(typed, booking.id)) ?? stored;
+  const { text, over } = (booking && own(typed, booking.id)) ?? { text: stored, over: stored };
   const unsaved = text.trim() !== stored.trim();
-  const type = (next?: string) => booking && setTyped((now) => ({ ...now, [booking.id]: next }));
+  const type = (next?: string) =>
+    booking &&
+    setTyped((now) => ({ ...now, [booking.id]: next === undefined ? next : { text: next, over } }));
   const close = (keepsNote: boolean) => {
     if (!keepsNote) type(undefined);
     props.onClose();
@@ -89,7 +92,13 @@ export function ParticipantSheet({ booking, ...props }: SheetProps & { booking: 
             unsaved,
             onType: type,
             onFocus: () => reveal(),
-            onSave: () => props.onSaveNote(booking, text.trim()),
+            async onSave() {
+              const { id } = booking;
+              if (!(await props.onSaveNote(booking, text.trim(), over))) return;
+              setTyped(({ [id]: later, ...others }) =>
+                later && later.text !== text ? { ...others, [id]: { ...later, over: text } } : others,
+              );
+            },
           }}
         />
       ) : null}

@@ -1,5 +1,8 @@
+import { useState } from 'react';
+
 import { apiPath } from '@/core/api/apiPath';
 import { write } from '@/core/api/write';
+import { rebased } from '@/core/state/rebased';
 import { rub } from '@/events/page/rub';
 import { type Booking } from '@/events/records/registration';
 import { DigitsField } from '@/organizer/create/fields';
@@ -14,15 +17,25 @@ import { Txt } from '@/ui/Txt';
 import { Warning } from './parts';
 import { nameOf } from './states';
 import { ACC, OK } from '../frame/look';
+import { readBookings } from '../frame/reads';
 
-type PaymentDialogProps = { booking: Booking; onClose: () => void; onSaved: () => void };
+type PaymentDialogProps = {
+  eventId: string;
+  booking: Booking;
+  onClose: () => void;
+  onSaved: () => void;
+};
+
+const sumsOf = ({ paymentAmount, paidAmount }: Omit<Booking, 'id'>) => ({
+  amount: String(paymentAmount ?? ''),
+  paid: String(paidAmount ?? 0),
+});
 
 /** What a rider owes and has paid, set by hand. */
-export function PaymentDialog({ booking, onClose, onSaved }: PaymentDialogProps) {
-  const [{ amount, paid }, set] = useForm({
-    amount: String(booking.paymentAmount ?? ''),
-    paid: String(booking.paidAmount ?? 0),
-  });
+export function PaymentDialog({ eventId, booking, onClose, onSaved }: PaymentDialogProps) {
+  const [filled] = useState(() => sumsOf(booking));
+  const [typed, set] = useForm(filled);
+  const { amount, paid } = typed;
   const [saving, run] = useAction();
   useDraft(true);
   const rest = whole(amount) - whole(paid);
@@ -30,9 +43,12 @@ export function PaymentDialog({ booking, onClose, onSaved }: PaymentDialogProps)
   const save = async () => {
     if (![amount, paid].every((sum) => /^\d+$/.test(sum)))
       return showToast({ text: 'Суммы должны быть неотрицательными числами', tone: 'danger' });
+    // A receipt may have been accepted meanwhile.
+    const newest = (await readBookings(eventId)).find(({ id }) => id === booking.id);
+    const sums = rebased(filled, typed, newest ? sumsOf(newest) : filled);
     await write.patch(apiPath`/registrations/${booking.id}/payment`, {
-      paymentAmount: whole(amount),
-      paidAmount: whole(paid),
+      paymentAmount: whole(sums.amount),
+      paidAmount: whole(sums.paid),
     });
     onClose();
     onSaved();

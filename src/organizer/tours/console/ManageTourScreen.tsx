@@ -19,7 +19,7 @@ import { TourTab } from './TourTab';
 import { useBookingActions } from './useBookingActions';
 import { useSaving } from './useSaving';
 import { type Tour, useTour } from './useTour';
-import { saveNote } from '../bookings/note';
+import { noteSaver } from '../bookings/note';
 import { ParticipantSheet } from '../bookings/ParticipantSheet';
 import { PaymentDialog } from '../bookings/PaymentDialog';
 import { People } from '../bookings/People';
@@ -30,6 +30,7 @@ import { daysOf, programOf } from '../editors/form';
 import { PublishCard } from '../frame/blocks';
 import { ACC } from '../frame/look';
 import { ManageScreen } from '../frame/ManageScreen';
+import { readBookings } from '../frame/reads';
 import { ErrorView, LoadingView } from '../frame/states';
 import { Segmented } from '../frame/tabs';
 import { candidatesOf } from '../staff/roles';
@@ -118,11 +119,13 @@ function Console({ tour, firstTab }: { tour: Tour; firstTab: Tab }) {
           onDuplicate={() => setDuplicating(true)}
         />
       )}
-      <Kept shown={place.tab === 'overview'}>
-        <Card title="Анонс в ленте">
-          <AnnouncementComposer eventId={id} accent={ACC} />
-        </Card>
-      </Kept>
+      {event.status === 'DRAFT' ? null : (
+        <Kept shown={place.tab === 'overview'}>
+          <Card title="Анонс в ленте">
+            <AnnouncementComposer eventId={id} accent={ACC} />
+          </Card>
+        </Kept>
+      )}
       {place.tab === 'people' && (
         <People
           items={bookings}
@@ -181,7 +184,7 @@ function Console({ tour, firstTab }: { tour: Tour; firstTab: Tab }) {
       <ParticipantSheet
         booking={bookings.find((booking) => booking.id === openId)}
         onClose={() => setOpenId(null)}
-        onSaveNote={(booking, note) => saveNote(booking, note, desk.reload)}
+        onSaveNote={noteSaver({ read: () => readBookings(id), reload: desk.reload })}
         org={{
           eventId: id,
           hasServices: form.extras.some(({ label }) => label.trim()),
@@ -197,7 +200,7 @@ function Console({ tour, firstTab }: { tour: Tour; firstTab: Tab }) {
         }}
       />
       {paying ? (
-        <PaymentDialog booking={paying} onClose={() => setPaying(null)} onSaved={desk.reload} />
+        <PaymentDialog eventId={id} booking={paying} onClose={() => setPaying(null)} onSaved={desk.reload} />
       ) : null}
     </ManageScreen>
   );

@@ -1,13 +1,9 @@
 import { useMemo, useState } from 'react';
 
-import { apiPath } from '@/core/api/apiPath';
 import { type ApiError } from '@/core/api/error';
-import { readFresh } from '@/core/api/readFresh';
-import { listOf, type Sent } from '@/core/api/record';
 import { dateInZone } from '@/core/time/zones';
 import { tzOf } from '@/events/dates';
 import { openTourChat } from '@/events/page/openTourChat';
-import { type Booking } from '@/events/records/registration';
 import { useDesk, useEventId } from '@/organizer/create/desk/useDesk';
 import { Column, Panel } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
@@ -15,11 +11,11 @@ import { FormScreen } from '@/ui/screen';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { saveNote } from '../bookings/note';
+import { noteSaver } from '../bookings/note';
 import { ParticipantSheet } from '../bookings/ParticipantSheet';
 import { People } from '../bookings/People';
 import { ACC } from '../frame/look';
-import { readEvent } from '../frame/reads';
+import { readCrew, readEvent } from '../frame/reads';
 import { ErrorView, LoadingView } from '../frame/states';
 import { Segmented } from '../frame/tabs';
 import { Rooming } from '../rooming/Rooming';
@@ -34,12 +30,8 @@ const TABS = [
 
 const crewSource = (id: string, loadTeam: () => Promise<void>) => ({
   async load() {
-    const [event, crew] = await Promise.all([
-      readEvent(id),
-      readFresh<Sent<{ participants: Booking[] }>>(apiPath`/events/${id}/crew`),
-      loadTeam(),
-    ]);
-    return { event, crew: listOf(crew.participants) };
+    const [event, crew] = await Promise.all([readEvent(id), readCrew(id), loadTeam()]);
+    return { event, crew };
   },
   formOf: () => ({}),
 });
@@ -93,7 +85,7 @@ export function TourCrewScreen() {
       <ParticipantSheet
         booking={crew.find((booking) => booking.id === openId)}
         onClose={() => setOpenId(null)}
-        onSaveNote={(booking, note) => saveNote(booking, note, desk.load)}
+        onSaveNote={noteSaver({ read: () => readCrew(id), reload: desk.load })}
       />
     </FormScreen>
   );

@@ -85,7 +85,8 @@ export function Rooming({ eventId, date, readOnly }: RoomingProps) {
     let placed = 0;
     const saved = await saveStay((now) => {
       const filled = autoFill(now, people);
-      placed = occupancy(filled, people).placed - occupancy(now, people).placed;
+      // Run again after a lost answer, it may find everybody in his bed.
+      placed = Math.max(placed, occupancy(filled, people).placed - occupancy(now, people).placed);
       return filled;
     });
     if (saved) showToast(placed > 0 ? `Расселено: ${placed}` : 'Свободных мест нет');
@@ -100,9 +101,9 @@ export function Rooming({ eventId, date, readOnly }: RoomingProps) {
         ),
       );
   };
-  const confirmStay = async (draft: StayDraft, like: Stay) => {
+  const confirmStay = async (draft: StayDraft, like: Stay, filled: StayDraft) => {
     const id = draft.id ?? newId();
-    await save((now) => putStay(now, { ...draft, id }, like));
+    await save((now) => putStay(now, { ...draft, id }, like, filled));
     if (!draft.id) setChosen(plan.stays.length);
   };
   const deleteStay = async (id: string) => {
@@ -118,9 +119,7 @@ export function Rooming({ eventId, date, readOnly }: RoomingProps) {
     if (now.sheet === 'bulk') {
       const add = (count: number, beds: number) => {
         const ids = Array.from({ length: count }, newId);
-        return stay
-          ? saveStay((one) => addRooms(one, ids, beds))
-          : save((now) => begin(now, nights, ids, beds));
+        return stay ? saveStay((one) => addRooms(one, ids, beds)) : save((now) => begin(now, ids, beds));
       };
       return ['Добавить номера', <BulkFields key="bulk" count={stay ? 3 : 6} onDone={add} />];
     }
@@ -132,7 +131,7 @@ export function Rooming({ eventId, date, readOnly }: RoomingProps) {
           <RoomFields
             key={now.room.id}
             room={now.room}
-            onDone={({ id = newId(), ...room }) => saveStay((one) => putRoom(one, { ...room, id }))}
+            onDone={({ id = newId(), ...room }) => saveStay((one) => putRoom(one, { ...room, id }, now.room))}
             onDelete={(id) => saveStay((one) => removeRoom(one, id))}
           />,
         ];
@@ -147,7 +146,7 @@ export function Rooming({ eventId, date, readOnly }: RoomingProps) {
             firstDay={date}
             nights={nights}
             onDelete={onDelete}
-            onDone={(draft) => confirmStay(draft, stay)}
+            onDone={(draft) => confirmStay(draft, stay, now.stay)}
           />,
         ];
       }

@@ -1,4 +1,6 @@
 import { type Id, sameId, type Sent } from '@/core/api/record';
+import { rebased } from '@/core/state/rebased';
+import { dotted } from '@/core/text/names';
 import { plural } from '@/core/text/numbers';
 import { addDays } from '@/core/time/civilDay';
 import { MONTHS_SHORT } from '@/core/time/names';
@@ -49,9 +51,10 @@ export function nightLabel(firstDay: string, night: number): string {
 }
 
 export function stayLine({ nights, rooms }: Stay, firstDay: string, nightCount: number): string {
-  const isPartial = nights.length > 0 && nights.length !== nightCount;
-  const when = isPartial ? nights.map((night) => nightLabel(firstDay, night)).join(', ') : 'все ночи';
-  return `${when} · ${rooms.length} ${plural(rooms.length, 'номер', 'номера', 'номеров')}`;
+  const known = nights.filter((night) => night < nightCount); // the tour may have become shorter since
+  const isEvery = nights.length === 0 || known.length === nightCount;
+  const when = isEvery ? 'все ночи' : known.map((night) => nightLabel(firstDay, night)).join(', ');
+  return dotted(when, `${rooms.length} ${plural(rooms.length, 'номер', 'номера', 'номеров')}`);
 }
 
 export const freeBeds = ({ beds, guests }: Room): number => Math.max(0, beds - guests.length);
@@ -97,25 +100,29 @@ export function autoFill(stay: Stay, people: readonly RoomingPerson[]): Stay {
 
 export const nextRoomName = (stay: Stay, further = 0): string => `Номер ${stay.rooms.length + 1 + further}`;
 
-/** One for each id. */
-export const addRooms = (stay: Stay, ids: readonly string[], beds: number): Stay => ({
-  ...stay,
-  rooms: [...stay.rooms, ...ids.map((id, i) => ({ id, name: nextRoomName(stay, i), beds, guests: [] }))],
-});
+/** One for each id. Those that an earlier try has brought, though its answer was lost, are there already. */
+export function addRooms(stay: Stay, ids: readonly string[], beds: number): Stay {
+  const added = ids
+    .filter((id) => !stay.rooms.some((room) => room.id === id))
+    .map((id, i) => ({ id, name: nextRoomName(stay, i), beds, guests: [] }));
+  return { ...stay, rooms: [...stay.rooms, ...added] };
+}
 
 export type RoomDraft = { id?: string; name: string; beds: number };
 
-/** Guests for whom no bed is left lose their room. */
-export function putRoom(stay: Stay, { id, name, beds }: Required<RoomDraft>): Stay {
+/** `filled` is what its form began with. Guests for whom no bed is left lose their room. */
+export function putRoom(stay: Stay, draft: Required<RoomDraft>, filled?: RoomDraft): Stay {
+  const { id } = draft;
   if (!stay.rooms.some((room) => room.id === id)) {
-    const room = { id, name: name.trim() || nextRoomName(stay), beds, guests: [] };
+    const room = { id, name: draft.name.trim() || nextRoomName(stay), beds: draft.beds, guests: [] };
     return { ...stay, rooms: [...stay.rooms, room] };
   }
-  return mapRooms(stay, (room) =>
-    room.id === id
-      ? { ...room, name: name.trim() || room.name, beds, guests: room.guests.slice(0, beds) }
-      : room,
-  );
+  const fieldsOf = ({ name, beds }: RoomDraft) => ({ name, beds });
+  return mapRooms(stay, (room) => {
+    if (room.id !== id) return room;
+    const { name, beds } = filled ? rebased(fieldsOf(filled), fieldsOf(draft), fieldsOf(room)) : draft;
+    return { ...room, name: name.trim() || room.name, beds, guests: room.guests.slice(0, beds) };
+  });
 }
 
 export const removeRoom = (stay: Stay, id: string): Stay => ({
@@ -129,26 +136,28 @@ export const changeStay = (plan: RoomingPlan, id: string, change: (stay: Stay) =
 });
 
 /** The first rooms of a tour. A co-organiser may have begun, too: then they join his. */
-export function begin(
-  plan: RoomingPlan,
-  nights: number[],
-  ids: readonly string[],
-  beds: number,
-): RoomingPlan {
-  const [stay = { id: `stay-${ids[0]}`, title: 'Проживание', nights, rooms: [] }, ...others] = plan.stays;
+export function begin(plan: RoomingPlan, ids: readonly string[], beds: number): RoomingPlan {
+  const [stay = { id: `stay-${ids[0]}`, title: 'Проживание', nights: [], rooms: [] }, ...others] = plan.stays;
   return { ...plan, stays: [addRooms(stay, ids, beds), ...others] };
 }
 
 export type StayDraft = { id?: string; title: string; nights: number[] };
 
-/** A new stay begins with the rooms of `like`, empty. */
+/** A new stay begins with the rooms of `like`, empty. `filled` is what its form began with. */
 export function putStay(
   plan: RoomingPlan,
-  { id, title, nights }: Required<StayDraft>,
+  draft: Required<StayDraft>,
   like: Stay,
+  filled?: StayDraft,
 ): RoomingPlan {
-  if (plan.stays.some((stay) => stay.id === id))
-    return changeStay(plan, id, (stay) => ({ ...stay, title: title.trim() || stay.title, nights }));
+  const { id, title, nights } = draft;
+  if (plan.stays.some((stay) => stay.id === id)) {
+    const fieldsOf = (one: StayDraft) => ({ title: one.title, nights: one.nights });
+    return changeStay(plan, id, (stay) => {
+      const now = filled ? rebased(fieldsOf(filled), fieldsOf(draft), fieldsOf(stay)) : draft;
+      return { ...stay, title: now.title.trim() || stay.title, nights: now.nights };
+    });
+  }
   const rooms = like.rooms.map(({ name, beds }, i) => ({ id: `${id}-${i}`, name, beds, guests: [] }));
   const stay = { id, title: title.trim() || `Ночёвка ${plan.stays.length + 1}`, nights, rooms };
   return { ...plan, stays: [...plan.stays, stay] };

@@ -4,6 +4,7 @@ import { showError } from '@/ui/sheets';
 import {
   assign,
   autoFill,
+  begin,
   changeStay,
   occupancy,
   putRoom,
@@ -45,19 +46,31 @@ test('beds go to those in the tour first, and no room holds more than its beds',
   });
 });
 
-test('a new stay has the same rooms, empty, and names its nights unless it has them all', () => {
+test('a new stay has the same rooms, empty, and names those nights of the tour that it has, unless it has them all', () => {
   const added = putStay(plan, { id: 'new', title: '', nights: [0, 2] }, stay).stays[1]!;
   expect([added.title, guests(added)]).toEqual(['Ночёвка 2', [[], []]]);
   expect([
     stayLine(added, '2027-05-30', 3),
     stayLine(added, '', 3),
     stayLine(added, '', 2),
+    stayLine(added, '', 1),
+    stayLine({ ...added, nights: [0, 1, 2] }, '', 2),
     stayLine(stay, '', 3),
   ]).toEqual([
     '30 май, 1 июн · 2 номера',
     'ночь 1, ночь 3 · 2 номера',
+    'ночь 1 · 2 номера',
     'все ночи · 2 номера',
     'все ночи · 2 номера',
+    'все ночи · 2 номера',
+  ]);
+});
+
+test('the first rooms are for every night, and come once, though they are sent twice', () => {
+  const add = (now: RoomingPlan) => begin(now, ['x', 'y'], 2);
+  const begun = add(add({ published: false, stays: [] })).stays;
+  expect(begun.map(({ nights, rooms }) => [nights, rooms.map(({ name }) => name)])).toEqual([
+    [[], ['Номер 1', 'Номер 2']],
   ]);
 });
 
