@@ -1,4 +1,4 @@
-import { type EventRecord } from '@/events/records/event';
+import { type EventRecord, type EventStatus } from '@/events/records/event';
 import { type Booking } from '@/events/records/registration';
 import { createDesk } from '@/organizer/create/desk/desk';
 
@@ -249,15 +249,18 @@ describe('how a tour stands', () => {
     expect(participantList(data)).toBe('«Тропа» — участники (3)\n\n1. Иван Петров · Beta\n2. Анна\n3. Олег');
   });
 
-  test('what waits for the organiser is listed in its order', () => {
-    const todos = todosOf(
-      { ...data, event: { ...TOUR, status: 'FINISHED' } },
+  const todosIn = (status: EventStatus) =>
+    todosOf(
+      { ...data, event: { ...TOUR, status }, waitlist: { ...data.waitlist, canPromote: true } },
       { canManage: true },
       [{ title: ' ' }],
       NOW,
     );
+
+  test('what waits for the organiser is listed in its order', () => {
+    const todos = todosIn('PUBLISHED');
     expect(todos.map(({ title }) => title)).toEqual([
-      'Тур прошёл — повторить?',
+      'Есть место, в очереди 1',
       '2 новые заявки',
       '1 чек на проверке',
       '1 без полной оплаты',
@@ -268,6 +271,13 @@ describe('how a tour stands', () => {
     expect(todos.slice(1, 3).map(({ caption }) => caption)).toEqual(['ждут больше суток: 1', 'Пётр']);
     expect(todosOf({ ...data, bookings: [] }, undefined, [], NOW)).toEqual([]);
   });
+
+  test.each<[EventStatus, string[]]>([
+    ['CANCELLED', ['1 чек на проверке']],
+    ['FINISHED', ['Тур прошёл — повторить?', '1 чек на проверке', '1 без полной оплаты']],
+  ])('a tour that is %s asks only for %j', (status, titles) =>
+    expect(todosIn(status).map(({ title }) => title)).toEqual(titles),
+  );
 });
 
 test('the staff is named by role and kind, and only a guide is a mechanic besides', () => {

@@ -55,6 +55,8 @@ export function todosOf(
   const payers = filtered(bookings, 'check').flatMap(({ user }) => user?.name?.split(' ')[0] || []);
   const unnamed = program.filter(({ title }) => !title?.trim()).length;
   const people = (filter: PeopleFilter): Place => ({ tab: 'people', filter });
+  const isCancelled = event.status === 'CANCELLED';
+  const isAhead = !isCancelled && event.status !== 'FINISHED';
 
   const all: (Todo | false)[] = [
     event.status === 'FINISHED' && {
@@ -65,7 +67,8 @@ export function todosOf(
       title: 'Тур прошёл — повторить?',
       caption: 'та же программа и цены на новые даты',
     },
-    waitlist.canPromote &&
+    isAhead &&
+      waitlist.canPromote &&
       queue > 0 && {
         icon: 'hourglass-outline',
         color: ACC,
@@ -74,14 +77,15 @@ export function todosOf(
         title: `Есть место, в очереди ${queue}`,
         caption: 'пригласите из листа ожидания',
       },
-    pending > 0 && {
-      icon: 'person-add-outline',
-      color: INFO,
-      button: 'Разобрать',
-      to: people('pending'),
-      title: `${pending} ${plural(pending, 'новая заявка', 'новые заявки', 'новых заявок')}`,
-      caption: stale > 0 ? `ждут больше суток: ${stale}` : 'примите или отклоните',
-    },
+    isAhead &&
+      pending > 0 && {
+        icon: 'person-add-outline',
+        color: INFO,
+        button: 'Разобрать',
+        to: people('pending'),
+        title: `${pending} ${plural(pending, 'новая заявка', 'новые заявки', 'новых заявок')}`,
+        caption: stale > 0 ? `ждут больше суток: ${stale}` : 'примите или отклоните',
+      },
     check > 0 && {
       icon: 'receipt-outline',
       color: WARN,
@@ -90,38 +94,42 @@ export function todosOf(
       title: `${check} ${plural(check, 'чек', 'чека', 'чеков')} на проверке`,
       caption: payers.slice(0, 3).join(', '),
     },
-    unpaid > 0 && {
-      icon: 'card-outline',
-      color: BAD,
-      button: 'Открыть',
-      to: people('unpaid'),
-      title: `${unpaid} без полной оплаты`,
-      caption: 'можно напомнить одним уведомлением',
-    },
-    docs > 0 && {
-      icon: 'document-text-outline',
-      color: BAD,
-      button: 'Открыть',
-      to: people('docs'),
-      title: `${docs} без документов`,
-      caption: 'или документы ждут проверки',
-    },
-    lacksLead(team) && {
-      icon: 'shield-checkmark-outline',
-      color: ACC,
-      button: 'Назначить',
-      to: { tab: 'team' },
-      title: 'Не назначен ведущий гид',
-      caption: 'гид увидит участников и сможет им писать',
-    },
-    unnamed > 0 && {
-      icon: 'map-outline',
-      color: ACC,
-      button: 'Заполнить',
-      to: { tab: 'tour', sub: 'program' },
-      title: `Программа: ${unnamed} ${dayWord(unnamed)} без названия`,
-      caption: 'участники смотрят программу перед записью',
-    },
+    !isCancelled &&
+      unpaid > 0 && {
+        icon: 'card-outline',
+        color: BAD,
+        button: 'Открыть',
+        to: people('unpaid'),
+        title: `${unpaid} без полной оплаты`,
+        caption: 'можно напомнить одним уведомлением',
+      },
+    isAhead &&
+      docs > 0 && {
+        icon: 'document-text-outline',
+        color: BAD,
+        button: 'Открыть',
+        to: people('docs'),
+        title: `${docs} без документов`,
+        caption: 'или документы ждут проверки',
+      },
+    isAhead &&
+      lacksLead(team) && {
+        icon: 'shield-checkmark-outline',
+        color: ACC,
+        button: 'Назначить',
+        to: { tab: 'team' },
+        title: 'Не назначен ведущий гид',
+        caption: 'гид увидит участников и сможет им писать',
+      },
+    isAhead &&
+      unnamed > 0 && {
+        icon: 'map-outline',
+        color: ACC,
+        button: 'Заполнить',
+        to: { tab: 'tour', sub: 'program' },
+        title: `Программа: ${unnamed} ${dayWord(unnamed)} без названия`,
+        caption: 'участники смотрят программу перед записью',
+      },
   ];
   return all.filter((todo) => todo !== false);
 }

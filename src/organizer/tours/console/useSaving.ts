@@ -22,10 +22,13 @@ export function useSaving({ id, desk, loadOutdated }: Tour, showBasics: () => vo
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);
 
-  async function send(leave?: () => void) {
-    const reply = await desk.save((form, { event }) =>
+  const put = () =>
+    desk.save((form, { event }) =>
       write.put<{ waitlistPromoted?: number } | null>(apiPath`/events/${id}`, tourUpdate(form, event)),
     );
+
+  async function send(leave?: () => void) {
+    const reply = await put();
     const promoted = reply?.waitlistPromoted;
     const done = dotted('Сохранено', promoted && `из листа ожидания: ${promoted}`);
     if (leave && !desk.state.get().dirty) {
@@ -39,6 +42,33 @@ export function useSaving({ id, desk, loadOutdated }: Tour, showBasics: () => vo
     timer.current = setTimeout(() => desk.state.get().dirty || setRepricing(true), REPRICE_AFTER_MS);
   }
 
+  /** Tells what is wrong. */
+  function maySave(): boolean {
+    const { form, data } = desk.state.get();
+    if (!form || !data) return false;
+    const problem = problemOf(form);
+    if (problem) {
+      fail(...problem);
+      showBasics();
+      return false;
+    }
+    const live = data.bookings.filter(isLive).length;
+    const isCrowded = hasTooFewSeats(form, live);
+    if (isCrowded)
+      showToast({
+        text: `Мест не может быть меньше, чем заявок: уже ${live}. Сначала отмените лишние.`,
+        tone: 'danger',
+      });
+    return !isCrowded;
+  }
+
+  /** Riders book at what the server has: it must be what the console shows. */
+  async function publish() {
+    if (desk.state.get().dirty) await put();
+    await publishEvent(id);
+    await desk.load();
+  }
+
   return {
     errors,
     clear,
@@ -46,30 +76,19 @@ export function useSaving({ id, desk, loadOutdated }: Tour, showBasics: () => vo
     repricing,
     setRepricing,
     save(leave?: () => void) {
-      const { form, data } = desk.state.get();
-      if (!form || !data) return;
-      const problem = problemOf(form);
-      if (problem) {
-        fail(...problem);
-        return showBasics();
-      }
-      const live = data.bookings.filter(isLive).length;
-      if (hasTooFewSeats(form, live))
-        return showToast({
-          text: `Мест не может быть меньше, чем заявок: уже ${live}. Сначала отмените лишние.`,
-          tone: 'danger',
-        });
-      return run(() => send(leave));
+      if (maySave()) return run(() => send(leave));
     },
-    publish: () =>
-      run(() => publishEvent(id).then(desk.load), {
+    publish() {
+      if (desk.state.get().dirty && !maySave()) return;
+      return run(publish, {
         confirm: {
           title: 'Опубликовать тур?',
           body: 'Тур появится в календаре и станет виден всем участникам.',
           confirmLabel: 'Опубликовать',
         },
         done: 'Тур опубликован — теперь виден участникам',
-      }),
+      });
+    },
     reprice: (regIds: string[]) =>
       runAction(async () => {
         const reply = await write.post<{ updated?: number } | null>(apiPath`/events/${id}/reprice`, {

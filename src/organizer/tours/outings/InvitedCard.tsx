@@ -1,8 +1,10 @@
 import { useState } from 'react';
 
 import { apiPath } from '@/core/api/apiPath';
-import { listOf } from '@/core/api/record';
+import { listOf, sameId } from '@/core/api/record';
+import { getOwnerId } from '@/core/api/token';
 import { write } from '@/core/api/write';
+import { useLoad } from '@/core/load/load';
 import { own } from '@/core/ownKey';
 import { dotted } from '@/core/text/names';
 import { EventInviteSheet } from '@/events/invite/EventInviteSheet';
@@ -42,6 +44,7 @@ export function InvitedCard({
   onHint: () => void;
 }) {
   const [inviting, setInviting] = useState(false);
+  const { data: myId } = useLoad<string | null>('owner', (show) => getOwnerId().then(show));
   const people = listOf(event.participants);
   const { going, pending } = event.participantCounts ?? {};
   const remove = (person: FriendlyParticipant) =>
@@ -81,7 +84,7 @@ export function InvitedCard({
             <Avatar circle uri={person.avatarUrl} name={person.name} />
             <Column grow gap={0} style={{ marginLeft: 4 }}>
               <Txt weight="700" lines={2}>
-                {dotted(nameOf(person), person.isHost && 'вы')}
+                {dotted(nameOf(person), sameId(person.userId, myId) && 'вы')}
               </Txt>
               {person.bike || person.team ? (
                 <Txt kind="note" color={C.mu} lines={1}>

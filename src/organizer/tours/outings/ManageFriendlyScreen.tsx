@@ -4,13 +4,11 @@ import { Text } from 'react-native';
 import { apiPath } from '@/core/api/apiPath';
 import { listOf } from '@/core/api/record';
 import { write } from '@/core/api/write';
-import { publishEvent } from '@/events/eventLife';
 import { useDesk, useEventId } from '@/organizer/create/desk/useDesk';
 import { ExtrasCard } from '@/organizer/create/outing/ExtrasCard';
 import { FRIENDLY, GRN } from '@/organizer/create/outing/kinds';
 import { MainCard } from '@/organizer/create/outing/MainCard';
 import { Card, fk } from '@/ui/form';
-import { useAction } from '@/ui/sheets';
 
 import { rideEdits, rideUpdate } from './forms';
 import { InvitedCard } from './InvitedCard';
@@ -40,7 +38,6 @@ export function ManageFriendlyScreen() {
   const [{ data, form, dirty, generation, error }, desk] = useDesk(
     useMemo(() => rideSource(id, staff.reload), [id, staff.reload]),
   );
-  const [publishing, run] = useAction();
   if (error)
     return <ErrorView error={error.message || 'Выезд не найден'} accent={GRN} onRetry={desk.retry} />;
   if (!data || !form) return <LoadingView accent={GRN} />;
@@ -59,7 +56,7 @@ export function ManageFriendlyScreen() {
       dirty={dirty}
       send={(edits) => write.patch(apiPath`/events/${id}`, rideUpdate(edits))}
     >
-      {({ main, extras, onPeopleHint }) => (
+      {({ main, extras, onPeopleHint, publish, busy }) => (
         <>
           {event.status === 'DRAFT' ? (
             <PublishCard
@@ -67,8 +64,8 @@ export function ManageFriendlyScreen() {
               hint="Создание прервалось, приглашения не отправлены. Проверьте данные, опубликуйте и пригласите участников."
               label="Опубликовать выезд"
               accent={GRN}
-              busy={publishing}
-              onPublish={() => run(() => publishEvent(id).then(desk.reload), { done: 'Выезд опубликован' })}
+              busy={busy}
+              onPublish={() => publish({ done: 'Выезд опубликован' })}
             />
           ) : null}
           <Fragment key={generation}>

@@ -3,7 +3,6 @@ import { Text } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
 import { write } from '@/core/api/write';
-import { publishEvent } from '@/events/eventLife';
 import { shareMessageOf } from '@/events/page/EventHeader';
 import { type Booking } from '@/events/records/registration';
 import { type Desk, type DeskSource } from '@/organizer/create/desk/desk';
@@ -17,7 +16,6 @@ import { AnnouncementComposer } from '@/organizer/race/announcement/Announcement
 import { IconButton } from '@/ui/controls/IconButton';
 import { Card, fk, SwitchRow } from '@/ui/form';
 import { shareText } from '@/ui/shareText';
-import { useAction } from '@/ui/sheets';
 
 import { trainingEdits, type TrainingEdits, trainingUpdate } from './forms';
 import { LifeCard } from './LifeCard';
@@ -34,6 +32,14 @@ import { candidatesOf } from '../staff/roles';
 import { Team } from '../staff/Team';
 import { useStaffTeam } from '../staff/useStaffTeam';
 
+const PUBLISHING = {
+  confirm: {
+    title: 'Опубликовать тренировку?',
+    body: 'Тренировка появится в календаре, на неё можно будет записаться.',
+    confirmLabel: 'Опубликовать',
+  },
+  done: 'Тренировка опубликована',
+};
 const WORDS = {
   cancelled: 'Тренировка отменена',
   finished: 'Тренировка завершена',
@@ -63,7 +69,6 @@ export function ManageTrainingScreen() {
   const [{ data, form, dirty, generation, error }, desk] = useDesk(
     useMemo(() => trainingSource(id, staff.reload), [id, staff.reload]),
   );
-  const [publishing, run] = useAction();
   if (error)
     return <ErrorView error={error.message || 'Тренировка не найдена'} accent={BLU} onRetry={desk.retry} />;
   if (!data || !form) return <LoadingView accent={BLU} />;
@@ -71,15 +76,6 @@ export function ManageTrainingScreen() {
   const { event, bookings } = data;
   const isDraft = event.status === 'DRAFT';
   const share = () => shareText(shareMessageOf('Тренировка', event));
-  const publish = () =>
-    run(() => publishEvent(id).then(desk.reload), {
-      confirm: {
-        title: 'Опубликовать тренировку?',
-        body: 'Тренировка появится в календаре, на неё можно будет записаться.',
-        confirmLabel: 'Опубликовать',
-      },
-      done: 'Тренировка опубликована',
-    });
 
   return (
     <OutingConsole
@@ -99,7 +95,7 @@ export function ManageTrainingScreen() {
         <IconButton bare icon="share-outline" label="Поделиться тренировкой" color={BLU} onPress={share} />
       }
     >
-      {({ main, extras, onPeopleHint }) => (
+      {({ main, extras, onPeopleHint, publish, busy }) => (
         <>
           {isDraft ? (
             <PublishCard
@@ -107,8 +103,8 @@ export function ManageTrainingScreen() {
               hint="Тренировки нет в календаре, записаться на неё нельзя. Проверьте данные и опубликуйте."
               label="Опубликовать тренировку"
               accent={BLU}
-              busy={publishing}
-              onPublish={publish}
+              busy={busy}
+              onPublish={() => publish(PUBLISHING)}
             />
           ) : null}
           <Fragment key={generation}>

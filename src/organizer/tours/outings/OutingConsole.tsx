@@ -3,6 +3,7 @@ import { type ScrollView, StyleSheet } from 'react-native';
 
 import { useToday } from '@/core/load/renewed';
 import { todayInZone } from '@/core/time/zones';
+import { publishEvent } from '@/events/eventLife';
 import { type Desk } from '@/organizer/create/desk/desk';
 import { Hints } from '@/organizer/create/fields';
 import { type Hint } from '@/organizer/create/form';
@@ -15,13 +16,21 @@ import { Cta, useFormErrors } from '@/ui/form';
 import { Column } from '@/ui/layout';
 import { Note } from '@/ui/Note';
 import { FormScreen } from '@/ui/screen';
-import { showToast, useAction } from '@/ui/sheets';
+import { type ActionOptions, showToast, useAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 
 import { type OutingData } from './source';
 import { useFiles } from './useFiles';
 
-type Cards<Form> = { main: MainCardProps<Form>; extras: ExtrasCardProps<Form>; onPeopleHint: () => void };
+type Cards<Form> = {
+  main: MainCardProps<Form>;
+  extras: ExtrasCardProps<Form>;
+  onPeopleHint: () => void;
+  /** Publishes what the console shows: unsaved edits are saved first. */
+  publish: (asking: ActionOptions) => void;
+  /** It saves or publishes. */
+  busy: boolean;
+};
 
 type OutingConsoleProps<Data, Form extends object> = {
   kind: OutingKind;
@@ -60,15 +69,29 @@ export function OutingConsole<Data extends OutingData, Form extends OutingForm>(
     setCover: (cover) => desk.edit((now) => ({ ...now, outing: { ...now.outing, cover } })),
   });
 
-  function save() {
+  /** Tells what is missing. */
+  function maySave(): boolean {
     const problem = props.problemOf?.(form, data);
-    if (problem) return showToast({ text: problem, tone: 'danger' });
-    if (form.date && form.city.trim())
-      return run(() => desk.save(props.send).then(desk.load), { done: 'Изменения сохранены' });
+    if (problem) {
+      showToast({ text: problem, tone: 'danger' });
+      return false;
+    }
+    if (form.date && form.city.trim()) return true;
     if (form.date) fail('city', 'Укажите регион — по нему определяется часовой пояс');
     else fail('date', words.noDate);
     scrollRef.current?.scrollTo({ y: 0 });
+    return false;
   }
+  const save = () =>
+    maySave() && run(() => desk.save(props.send).then(desk.load), { done: 'Изменения сохранены' });
+  const publish = (asking: ActionOptions) => {
+    if (dirty && !maySave()) return;
+    void run(async () => {
+      if (desk.state.get().dirty) await desk.save(props.send);
+      await publishEvent(id);
+      await desk.load();
+    }, asking);
+  };
 
   const edited = { v: form, set: desk.edit };
   const isPast = form.date !== '' && form.date < todayInZone(form.timezone);
@@ -115,6 +138,8 @@ export function OutingConsole<Data extends OutingData, Form extends OutingForm>(
         },
         extras: { ...edited, ...files, onHint: () => setHint(hints.extra) },
         onPeopleHint: () => setHint(hints.people),
+        publish,
+        busy: saving,
       })}
       <Hints hint={hint} accent={accent} onClose={() => setHint(null)} />
       <LocationPickerModal
