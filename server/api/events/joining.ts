@@ -6,7 +6,7 @@ import { placeAt } from '@server/world/valley';
 import { type Ask, type Family, keepUpload, Refusal, remove, rowOf } from '../ask';
 import { participantsOf, peopleOf, whyClosed, withDocuments } from './page';
 import { eventOf } from './records';
-import { book, bookingsOf, freeSeats, promoteWaiting, waitingFor } from '../organizer/seats';
+import { book, bookingsOf, freeSeats, leave, waitingFor } from '../organizer/seats';
 import { grantDiscount, placeInClass } from '../race/entries';
 
 function ownBooking({ world, me, params }: Ask) {
@@ -42,7 +42,7 @@ export const joining: Family = {
   'DELETE /registrations/:id'(ask) {
     const { row, event } = ownBooking(ask);
     remove(ask.world.events.registrations, (one) => one === row);
-    promoteWaiting(ask.world, event);
+    leave(ask.world, event, row.userId);
     return { ok: true };
   },
   async 'POST /registrations/:id/payment-doc'(ask) {

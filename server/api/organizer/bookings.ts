@@ -6,16 +6,7 @@ import { type EventRow, type RegistrationRow } from '@server/world/events';
 
 import { type Family, Refusal } from '../ask';
 import { ADMITTERS, bookingFor, CREW, eventFor, ORGANIZERS } from './access';
-import {
-  bookingOf,
-  bookingsOf,
-  extrasOf,
-  liveBookings,
-  promoteWaiting,
-  settle,
-  takersOf,
-  totalOf,
-} from './seats';
+import { bookingOf, bookingsOf, extrasOf, leave, liveBookings, settle, takersOf, totalOf } from './seats';
 import { freeNumber } from '../race/entries';
 
 const OK = { ok: true };
@@ -86,7 +77,7 @@ export const bookings: Family = {
     const { row, event } = bookingFor(ask, ADMITTERS);
     if (row.status === 'REJECTED') return OK;
     Object.assign(row, { status: 'REJECTED', rejectReason: ask.body.reason });
-    promoteWaiting(ask.world, event);
+    leave(ask.world, event, row.userId);
     return OK;
   },
   'PATCH /registrations/:id/note'(ask) {

@@ -2,6 +2,7 @@ import { todayInZone, dateInZone } from '@/core/time/zones';
 import { priceOf } from '@/events/entry';
 import { type Booking, type Registration } from '@/events/records/registration';
 import { discountOff } from '@/organizer/tours/bookings/terms';
+import { unassign } from '@/organizer/tours/rooming/plan';
 import { type World } from '@server/world';
 import { personOf } from '@server/world/accounts';
 import { type EventRow, type RegistrationRow } from '@server/world/events';
@@ -115,6 +116,17 @@ export function book(
   remove(world.tourDesk.waitlist, isTheirs);
   world.events.registrations.push(row);
   return row;
+}
+
+/** A rider has left, or was refused: his bed and his seat are for others. */
+export function leave(world: World, event: EventRow, userId: number): void {
+  const plan = world.tourDesk.rooming.get(event.id);
+  if (plan)
+    world.tourDesk.rooming.set(event.id, {
+      ...plan,
+      stays: plan.stays.map((stay) => unassign(stay, userId)),
+    });
+  promoteWaiting(world, event);
 }
 
 /** Gives the seats that have just been freed to the head of the queue. Tells how many it gave. */
