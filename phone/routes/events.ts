@@ -74,6 +74,19 @@ openRoutes({
     {
       url: url('220'),
       as: 20,
+      prepare(world) {
+        const payment = { paymentMethod: 'CASH', paymentCard: '2200 0000 0000 0002' };
+        Object.assign(
+          world.events.rows.find(({ id }) => id === '220')!,
+          payment,
+        );
+        entered('220', 20, { paymentStatus: 'UNPAID', paidAmount: 0 })(world);
+      },
+      steps: [{ press: /^Оплатить/ }, { see: 'Оплата на месте, у организатора' }, gone(/^Карта: /)],
+    },
+    {
+      url: url('220'),
+      as: 20,
       steps: [
         { press: 'Отменить регистрацию' },
         { press: 'Отменить регистрацию' },
