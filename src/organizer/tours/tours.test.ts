@@ -3,6 +3,7 @@ import { type Booking } from '@/events/records/registration';
 import { createDesk } from '@/organizer/create/desk/desk';
 
 import { ago, filterCounts } from './bookings/filters';
+import { joinedNote } from './bookings/note';
 import { payInfo } from './bookings/states';
 import { discountOff, figuresOf, paymentLine, serviceState } from './bookings/terms';
 import { participantList, seatsLine, todosOf, type TourData, tourFigures } from './console/standing';
@@ -279,6 +280,17 @@ describe('how a tour stands', () => {
     expect(todosIn(status).map(({ title }) => title)).toEqual(titles),
   );
 });
+
+test.each([
+  ['', 'Орехи', '', 'Орехи'],
+  ['Орехи', 'Орехи, баня', 'Орехи', 'Орехи, баня'],
+  ['', 'Баня', 'Орехи', 'Орехи\nБаня'],
+  ['', 'Баня', 'Орехи\nБаня', 'Орехи\nБаня'],
+  ['Орехи', '', 'Орехи и мёд', 'Орехи и мёд'],
+  ['Орехи', 'Баня', '', 'Баня'],
+])('over "%s" is written "%s", and another has left "%s" there: "%s"', (over, mine, newest, note) =>
+  expect(joinedNote(over, mine, newest)).toBe(note),
+);
 
 test('the staff is named by role and kind, and only a guide is a mechanic besides', () => {
   const members = [

@@ -5,8 +5,9 @@ import { runAction } from '@/ui/sheets';
 
 /** `over` is the note that `mine` was written over. What somebody else has written meanwhile stays, above mine. */
 export function joinedNote(over: string, mine: string, newest: string): string {
-  if (newest === over || mine.includes(newest)) return mine;
-  return newest.includes(mine) ? newest : `${newest}\n${mine}`;
+  if (newest === over) return mine;
+  const isThere = newest === mine || newest.endsWith(`\n${mine}`); // from a try whose answer was lost
+  return isThere ? newest : [newest, mine].filter(Boolean).join('\n');
 }
 
 type NoteDesk = { read: () => Promise<Booking[]>; reload: () => Promise<unknown> };

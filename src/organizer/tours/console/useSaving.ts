@@ -4,7 +4,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { write } from '@/core/api/write';
 import { dotted } from '@/core/text/names';
 import { publishEvent } from '@/events/eventLife';
-import { useFormErrors } from '@/ui/form';
+import { endTyping, useFormErrors } from '@/ui/form';
 import { runAction, showToast, useAction } from '@/ui/sheets';
 
 import { type Tour } from './useTour';
@@ -79,6 +79,7 @@ export function useSaving({ id, desk, loadOutdated }: Tour, showBasics: () => vo
       if (maySave()) return run(() => send(leave));
     },
     publish() {
+      endTyping();
       if (desk.state.get().dirty && !maySave()) return;
       return run(publish, {
         confirm: {

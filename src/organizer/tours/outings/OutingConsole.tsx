@@ -12,7 +12,7 @@ import { type OutingForm, summaryOf } from '@/organizer/create/outing/form';
 import { type OutingKind } from '@/organizer/create/outing/kinds';
 import { type MainCardProps } from '@/organizer/create/outing/MainCard';
 import { LocationPickerModal } from '@/organizer/create/place/LocationPickerModal';
-import { Cta, useFormErrors } from '@/ui/form';
+import { Cta, endTyping, useFormErrors } from '@/ui/form';
 import { Column } from '@/ui/layout';
 import { Note } from '@/ui/Note';
 import { FormScreen } from '@/ui/screen';
@@ -85,7 +85,8 @@ export function OutingConsole<Data extends OutingData, Form extends OutingForm>(
   const save = () =>
     maySave() && run(() => desk.save(props.send).then(desk.load), { done: 'Изменения сохранены' });
   const publish = (asking: ActionOptions) => {
-    if (dirty && !maySave()) return;
+    endTyping();
+    if (desk.state.get().dirty && !maySave()) return;
     void run(async () => {
       if (desk.state.get().dirty) await desk.save(props.send);
       await publishEvent(id);

@@ -110,7 +110,7 @@ export function StayFields({ stay, nights, firstDay, onDone, onDelete }: StayFie
           accent={ACC}
           items={nights.map((night) => ({ key: String(night), label: nightLabel(firstDay, night) }))}
           value={draft.nights.map(String)}
-          onChange={(keys) => set({ nights: keys.map(Number).sort((a, b) => a - b) })}
+          onChange={(keys) => set({ nights: nights.filter((night) => keys.includes(String(night))) })}
         />
         <Text style={fk.note}>Ночь после этого дня тура. Ничего не отмечено — все ночи.</Text>
       </View>
