@@ -14,7 +14,7 @@ import { Pill } from '@/ui/Pill';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { countdown, startDayOf, startOf } from './cardTexts';
+import { countdown, startDayOf } from './cardTexts';
 import { CardFoot, CardLine, Glow, StripCard } from './strip';
 import { type CarouselEvent } from '../records';
 
@@ -22,7 +22,6 @@ const CLASSES_SHOWN = 3;
 
 export function EventCard({ item, weather }: { item: CarouselEvent; weather?: WeatherDay | null }) {
   const { label, color, hi, icon } = eventMeta(item.type);
-  const start = startOf(item);
   const day = startDayOf(item);
   const classes = sortClasses(listOf(item.classes));
   return (
@@ -62,7 +61,7 @@ export function EventCard({ item, weather }: { item: CarouselEvent; weather?: We
       ) : null}
       <CardFoot>
         {weather ? <Forecast day={weather} /> : null}
-        {start ? <Countdown start={start} color={color} /> : null}
+        {day ? <Countdown event={item} color={color} /> : null}
       </CardFoot>
     </StripCard>
   );
@@ -80,9 +79,9 @@ function Forecast({ day }: { day: WeatherDay }) {
   );
 }
 
-function Countdown({ start, color }: { start: Date; color: string }) {
+function Countdown({ event, color }: { event: CarouselEvent; color: string }) {
   useFreshTimes();
-  const { text, isSoon } = countdown(start);
+  const { text, isSoon } = countdown(event);
   return (
     <Column
       style={[styles.countdown, styles.atEnd, isSoon && { backgroundColor: color, borderColor: color }]}

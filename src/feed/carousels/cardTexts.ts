@@ -1,12 +1,12 @@
 import { listOf } from '@/core/api/record';
 import { plural } from '@/core/text/numbers';
-import { dateInZone } from '@/core/time/zones';
+import { dayDiff } from '@/core/time/civilDay';
+import { dateInZone, todayInZone } from '@/core/time/zones';
 import { tzOfPlace } from '@/events/dates';
 import { type WeatherPoint } from '@/events/weather/weather';
 
 import { type Carousel, type CarouselEvent } from '../records';
 
-const DAY_MS = 86_400_000;
 const MOST_FORECASTS = 8;
 
 /** 1050 is "1,1К". */
@@ -16,20 +16,15 @@ export const fmtNum = (n: number | null | undefined): string =>
 export const membersWord = (n: number | null | undefined): string =>
   plural(n ?? 0, 'райдер', 'райдера', 'райдеров');
 
-export function startOf({ startDate }: CarouselEvent): Date | null {
-  const start = new Date(startDate || NaN);
-  return Number.isNaN(start.getTime()) ? null : start;
-}
-
-/** By periods of 24 hours, not by the calendar: in twelve hours is tomorrow. */
-export function countdown(start: Date, now = Date.now()): { text: string; isSoon: boolean } {
-  const days = Math.ceil((start.getTime() - now) / DAY_MS);
-  return { text: days <= 0 ? 'СЕГОДНЯ' : days === 1 ? 'ЗАВТРА' : `ЧЕРЕЗ ${days} ДН`, isSoon: days <= 3 };
-}
-
 /** Its first day, where it takes place. */
 export const startDayOf = (event: CarouselEvent): string | null =>
   dateInZone(event.startDate, tzOfPlace(event));
+
+/** By the same calendar: a ride of this evening is not tomorrow's. */
+export function countdown(event: CarouselEvent, now = Date.now()): { text: string; isSoon: boolean } {
+  const days = dayDiff(startDayOf(event) ?? '', todayInZone(tzOfPlace(event), now));
+  return { text: days <= 0 ? 'СЕГОДНЯ' : days === 1 ? 'ЗАВТРА' : `ЧЕРЕЗ ${days} ДН`, isSoon: days <= 3 };
+}
 
 export const forecastPoints = ({ kind, items }: Carousel): WeatherPoint[] =>
   (kind === 'EVENTS' ? listOf(items) : [])

@@ -16,12 +16,16 @@ const prompts = { marketingPromptEnabled: true };
 beforeEach(invalidateServiceCards);
 afterEach(() => jest.useRealTimers());
 
-test('counts are short, and days are periods of 24 hours', () => {
+test('counts are short, and the days to an event are those of its place', () => {
   expect([null, 999, 1000, 1050, 12_345, 999_950].map(fmtNum).join(' ')).toBe('0 999 1К 1,1К 12,3К 1000К');
-  expect([-1, 12, 30, 73].map((hours) => Object.values(countdown(new Date(hours * HOUR_MS), 0)))).toEqual([
+  const ride = { id: '1', city: 'Челябинская область', startDate: '2026-06-20T15:00:00Z' }; // at 20:00
+  const moments = ['06-20T16:00', '06-19T19:00', '06-19T18:59', '06-17T08:00', '06-16T08:00'];
+  const told = moments.map((at) => Object.values(countdown(ride, Date.parse(`2026-${at}Z`))));
+  expect(told).toEqual([
+    ['СЕГОДНЯ', true],
     ['СЕГОДНЯ', true],
     ['ЗАВТРА', true],
-    ['ЧЕРЕЗ 2 ДН', true],
+    ['ЧЕРЕЗ 3 ДН', true],
     ['ЧЕРЕЗ 4 ДН', false],
   ]);
 });
