@@ -54,7 +54,7 @@ openRoutes({
         () => expect(screen.queryByText('Анонс в ленте')).toBeNull(),
         ...presses('Тур', 'Цены и услуги'),
         { type: '35000', into: 'Базовая цена, ₽' },
-        ...presses('Опубликовать событие', 'Опубликовать'),
+        ...presses('Обзор', 'Опубликовать событие', 'Опубликовать'),
         published(EVENT.tour.ahead, { priceTiers: [{ price: 35_000 }] }),
       ],
     },

@@ -119,13 +119,13 @@ function Console({ tour, firstTab }: { tour: Tour; firstTab: Tab }) {
           onDuplicate={() => setDuplicating(true)}
         />
       )}
-      {event.status === 'DRAFT' ? null : (
-        <Kept shown={place.tab === 'overview'}>
+      <Kept shown={place.tab === 'overview'}>
+        {event.status === 'DRAFT' ? null : (
           <Card title="Анонс в ленте">
             <AnnouncementComposer eventId={id} accent={ACC} />
           </Card>
-        </Kept>
-      )}
+        )}
+      </Kept>
       {place.tab === 'people' && (
         <People
           items={bookings}
