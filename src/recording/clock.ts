@@ -81,7 +81,7 @@ export function compareClocks(live: LiveState, fixes: readonly Fix[], phoneNow: 
   if (typeof first !== 'number' || typeof newest !== 'number') return false;
   const aheadMs = phoneNow - newest;
   if (live.aheadMs === null) {
-    begin(live, first, aheadMs);
+    begin(live, first, newest, aheadMs);
   } else if (Math.abs(aheadMs - live.aheadMs) < WRONG_MS) {
     live.odd = null;
   } else if (!live.odd || Math.abs(aheadMs - live.odd.aheadMs) >= LASTS_MS) {
@@ -93,14 +93,15 @@ export function compareClocks(live: LiveState, fixes: readonly Fix[], phoneNow: 
   return false;
 }
 
-function begin(live: LiveState, firstTs: number, aheadMs: number): void {
+function begin(live: LiveState, firstTs: number, newestTs: number, aheadMs: number): void {
   const isNew = !live.fullTrack.length;
   // A late fix looks like a clock that is ahead. It is one when the fix is older than the recording.
   const isAhead = isNew && aheadMs > WRONG_MS && live.startTs - firstTs > WRONG_MS;
   live.aheadMs = aheadMs < -WRONG_MS || isAhead ? aheadMs : 0;
   if (!isNew) return;
   moveTimes(live, startOf(live.startTs - live.aheadMs, firstTs) - live.startTs);
-  live.dayEndTs = dayEndOf(Math.max(live.startTs, firstTs)); // begun just before midnight, it is a ride of the new day
+  // Begun just before midnight, it is a ride of the new day. The first fix may carry the phone's own, wrong date.
+  live.dayEndTs = dayEndOf(Math.max(live.startTs, newestTs));
 }
 
 /** The phone's clock was changed in mid-ride. What it has noted since then lies in the future, or nowhere. */

@@ -208,28 +208,35 @@ test('a receiver that has lost 1,024 weeks dates its rides like any other', asyn
   expect(server.world.rides[0]!.points[0]!.t).toBe(startedAt);
 });
 
-test('on a phone that is a day behind, a first position by its own time does not end the ride', async () => {
-  const DAY = 24 * 3600;
-  const rideOn = (from: number, to: number) => {
-    for (let second = from; second < to; second++) {
-      at((second - DAY) * 1000);
-      void phone.takeLocations([fixAt(second)], null);
-    }
-  };
-  at(-DAY * 1000);
-  await app.startTrackRecording();
-  void phone.takeLocations([{ ...fixAt(0), timestamp: Date.now() }], null);
-  rideOn(3, 60);
-  phone.changeAppState('background');
-  await app.readActive();
-  app = startApp(phone);
-  await signInAs(1);
-  await app.rehydrateActiveRecording();
-  rideOn(60, 100);
-  await app.finishActiveRecording();
-  expect(phone.notices).toEqual([]);
-  expect(server.world.rides.map(({ points }) => points.length)).toEqual([98]);
-});
+test.each([
+  ['alone', [0]],
+  ['with the next ones', [0, 1, 2]],
+])(
+  'on a phone that is a day behind, a first position by its own time (%s) ends no ride',
+  async (_, first) => {
+    const DAY = 24 * 3600;
+    const rideOn = (from: number, to: number) => {
+      for (let second = from; second < to; second++) {
+        at((second - DAY) * 1000);
+        void phone.takeLocations([fixAt(second)], null);
+      }
+    };
+    at(-DAY * 1000);
+    await app.startTrackRecording();
+    const [own, ...rest] = first.map((second) => fixAt(second));
+    void phone.takeLocations([{ ...own!, timestamp: Date.now() }, ...rest], null);
+    rideOn(3, 60);
+    phone.changeAppState('background');
+    await app.readActive();
+    app = startApp(phone);
+    await signInAs(1);
+    await app.rehydrateActiveRecording();
+    rideOn(60, 100);
+    await app.finishActiveRecording();
+    expect(phone.notices).toEqual([]);
+    expect(server.world.rides.map(({ points }) => points.length)).toEqual([97 + first.length]);
+  },
+);
 
 test('a clock that is put right before the first fix ends no recording', async () => {
   const DAY = 24 * 3600;
