@@ -205,20 +205,25 @@ describe('a rider whose app has ended in mid-race', () => {
   });
 });
 
-test('a farewell is owed before the last positions go out, whatever else is sent meanwhile', async () => {
+test.each([
+  ['go out', 12],
+  ['that are on their way arrive', 30],
+])('a farewell is owed before the last positions %s, and is said after them', async (_, seconds) => {
   await app.startTrackRecording({ eventId: '7' });
   ride(phone, 0, 3);
   await until(() => rider() && !app.slot.live!.flushing);
-  const end = server.trouble({ path: PATH, delayMs: 300 });
-  ride(phone, 3, 12);
+  const end = server.trouble({ path: PATH, method: 'POST', delayMs: 300 });
+  ride(phone, 3, seconds);
+  await new Promise((resolve) => setTimeout(resolve, 20));
   const stopped = app.stopLiveTransmission();
   app.initTrackSync();
   await new Promise((resolve) => setTimeout(resolve, 100));
   const { stored } = require('@/platform/storage/secureStore.memory') as typeof Secrets;
   expect(JSON.parse(stored.get('live_farewells') ?? '[]')).toHaveLength(2);
-  end();
   await stopped;
-  await until(() => !rider() && !stored.has('live_farewells'));
+  end();
+  await until(() => !stored.has('live_farewells'));
+  expect(rider()).toBeUndefined();
 });
 
 test('nobody’s positions go out in the name of whoever has signed in since', async () => {

@@ -161,7 +161,8 @@ async function stop(live: LiveState): Promise<void> {
   void oweFarewells(live); // the app may end while the last positions go out
   try {
     shutDown(live);
-    if (live.buffer.length) await flushLive();
+    // Positions that are on their way would arrive after the farewell, and bring the rider back: they are sent anew.
+    if (live.buffer.length) await flushLive(live.flushing);
   } finally {
     if (holds(live)) fillSlot(null);
   }
