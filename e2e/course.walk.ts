@@ -81,12 +81,10 @@ test('an organiser imports a track, lays the course on it and posts a marshal', 
   await pressOn(page, 'ФИНИШ', 'Настроить');
   await button(page, 'Скопировать координаты старта').click();
   server.trouble({ path: /\/update$/, status: 503, times: 1 });
-  await save(page);
+  await button(page, 'Сохранить').click();
   await sees(page, 'Сервер не ответил');
-  await expect(card(page, 'ФИНИШ')).toContainText('Нет GPS');
-  await pressOn(page, 'ФИНИШ', 'Редактировать');
-  await button(page, 'Скопировать координаты старта').click();
-  await save(page);
+  await save(page); // what was filled in is still there
+  await expect(card(page, 'ФИНИШ')).toContainText('55.03540, 59.72425');
 
   await pressOn(page, 'СТАРТ', 'Назначить маршала');
   await button(page, 'Назначить').click();

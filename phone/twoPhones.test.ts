@@ -273,4 +273,9 @@ test('a race that another organiser has called off is not published again', asyn
   await walk({ press: 'Возобновить регистрацию' }, { press: 'Возобновить' }, { wait: 2000 });
   expect(race.status).toBe('CANCELLED');
   await walk({ see: /^Удалить событие/ });
+
+  // Its deletion was lost on the way back: pressed again, it counts as done.
+  server().world.events.rows = server().world.events.rows.filter((one) => one !== race);
+  await walk({ press: /^Удалить событие/ }, { press: 'Удалить' }, { wait: 2000 });
+  expect(screen.queryByText('УПРАВЛЕНИЕ СТАТУСОМ')).toBeNull();
 });

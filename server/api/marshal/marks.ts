@@ -34,12 +34,9 @@ function start(ask: Ask, mode: TimingMode, { id }: RegistrationRow): boolean {
   const earlier = attemptsOf(ask.world, stage, id);
   if (earlier.some((attempt) => attempt.startTime === startTime)) return true;
   const assumed = earlier.find(({ isAssumed }) => isAssumed);
-  if (assumed) {
-    Object.assign(assumed, { startTime, isAssumed: false });
-    return true;
-  }
-  if (mode === 'race' && earlier.length) return false;
-  addAttempt(ask.world, stage, id, startTime);
+  if (assumed) Object.assign(assumed, { startTime, isAssumed: false });
+  else if (mode === 'race' && earlier.length) return false;
+  else addAttempt(ask.world, stage, id, startTime);
   if (mode === 'race' && (event.status === 'PUBLISHED' || event.status === 'REG_CLOSED'))
     event.status = 'ACTIVE';
   return true;

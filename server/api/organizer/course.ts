@@ -88,9 +88,9 @@ export const course: Family = {
 
   'POST /checkpoints'(ask) {
     const { course } = ask.world;
-    const { eventId, day } = rowOf(course.routes, ask.body.routeId, 'Маршрут не найден');
+    const { eventId, day, classIds } = rowOf(course.routes, ask.body.routeId, 'Маршрут не найден');
     ownRace(ask, eventId);
-    const { type, name, order } = ask.body;
+    const { type, name, order, isGlobal } = ask.body;
     const point: CheckpointRow = {
       id: ++course.lastId,
       eventId,
@@ -100,7 +100,7 @@ export const course: Family = {
       order,
       lat: null,
       lng: null,
-      classIds: [],
+      classIds: isGlobal ? [] : [...classIds],
       marshalId: null,
     };
     course.checkpoints.push(point);

@@ -34,7 +34,11 @@ export function useLifecycle(id: string, loadConsole: () => Promise<void>) {
   const [busy, run] = useAction();
   /** Another organiser may have called the race off since the console was read. */
   async function checked(name: Step) {
-    if (stepsOf((await readEvent(id)).status)[name]) return;
+    const event = await readEvent(id).catch((error: ApiError) => {
+      if (error.status !== 404) throw error;
+      return null; // deleted, perhaps by an earlier press whose answer was lost: the request itself knows what that means
+    });
+    if (!event || stepsOf(event.status)[name]) return;
     await loadConsole();
     throw new ApiError('Статус гонки уже изменился', 409);
   }

@@ -12,7 +12,7 @@ import { Row } from '@/ui/layout';
 import { Pill } from '@/ui/Pill';
 import { Screen } from '@/ui/screen';
 import { useErrorToast } from '@/ui/screen/useErrorToast';
-import { runAction, showToast, useAction } from '@/ui/sheets';
+import { showToast, useAction } from '@/ui/sheets';
 import { Spinner } from '@/ui/Spinner';
 import { C, HUE } from '@/ui/theme';
 
@@ -152,9 +152,7 @@ export function CheckpointsScreen() {
         classes={classes}
         startPoint={course.start}
         onSave={async (filled, opened) => {
-          const point = await overNewest(raceDay, opened, filled);
-          // Part of it may have been taken: the sheet closes on what the server holds.
-          await runAction(() => savePoint(raceDay, point));
+          await savePoint(raceDay, await overNewest(raceDay, opened, filled));
           await reload();
           return true;
         }}

@@ -51,6 +51,13 @@ test('a checkpoint for all classes stays one when it is edited', async () => {
   expect((await cps())[0]).toMatchObject({ isGlobal: true });
 });
 
+test('a new checkpoint counts for all classes, also where each has a route of its own', async () => {
+  const day = await raceDay();
+  const opened = (await app.createPoint(day, 'CP', 3))!;
+  await app.savePoint(day, await app.overNewest(day, opened, { ...opened, extraName: 'Мост' }));
+  expect((await cps())[2]).toMatchObject({ name: 'КП-3 Мост', isGlobal: true });
+});
+
 test('routes that cannot be read are neither shown as none nor replaced by an empty one', async () => {
   const day = await raceDay();
   const before = structuredClone(server.world.course.routes);

@@ -99,7 +99,7 @@ export async function createPoint(
     isIt: (one) => one.type === type && (isEnd || one.order === order),
     wantsAnother: false, // nothing is typed before the press
   });
-  return { ...draftOf(point), type, place: order, extraName: '', classIds: undefined };
+  return { ...draftOf(point), type, place: order, extraName: '', classIds: undefined, isNew: true };
 }
 
 /** One request at a time. One that fails is passed over: the next reading shows what the server holds. */
@@ -130,7 +130,9 @@ export const readCps = async (raceDay: RaceDay) => (await readCourse(raceDay)).c
 export async function overNewest(raceDay: RaceDay, opened: Draft, filled: Draft): Promise<Draft> {
   const { start, cps, finish } = await readCourse(raceDay);
   const newest = [start, ...cps, finish].find((one) => one && sameId(one.id, filled.id));
-  return newest ? rebasedPoint(opened, filled, draftOf(newest)) : filled;
+  if (!newest) return filled;
+  const point = rebasedPoint(opened, filled, draftOf(newest));
+  return filled.isNew ? { ...point, classIds: filled.classIds } : point;
 }
 
 /** The classes are sent even when the place was not taken. */

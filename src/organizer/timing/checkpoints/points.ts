@@ -26,6 +26,8 @@ export type Draft = {
   lng?: number | null;
   /** Absent when it counts for all, also for those that the event gets later. */
   classIds?: string[];
+  /** Nobody has chosen its classes yet: until then the server gives it those of its route. */
+  isNew?: boolean;
 };
 
 /** A server may send text, and 0 for no place. */

@@ -89,15 +89,19 @@ export function PointsMode({ eventId, setup, change, reload }: ModeProps) {
     await reload();
   }
 
+  /** The checkpoints by now: another organiser may have added or deleted one. */
+  const readCps = async () => qualificationCourse(await readQualificationPoints(eventId)).cps;
+
   async function deleteCp({ id }: QualificationCheckpoint) {
     await write.delete(pathOf(id));
     change((now) => ({ checkpoints: now.checkpoints.filter((one) => one.id !== id) }));
-    await renumber(course.cps.filter((one) => one.id !== id));
+    await renumber(await readCps());
   }
 
-  async function moveCp(rank: number, step: number) {
-    const cps = [...course.cps];
-    cps.splice(rank + step, 0, ...cps.splice(rank, 1));
+  async function moveCp({ id }: QualificationCheckpoint, step: number) {
+    const cps = await readCps();
+    const rank = cps.findIndex((one) => one.id === id);
+    if (cps[rank] && cps[rank + step]) cps.splice(rank + step, 0, ...cps.splice(rank, 1));
     await renumber(cps);
   }
 
@@ -114,7 +118,7 @@ export function PointsMode({ eventId, setup, change, reload }: ModeProps) {
         onEdit={(point) => editing.edit(draftOf(point))}
         onSetMarshal={setPosting}
         onDelete={(cp) => run(() => deleteCp(cp), deleting('Удалить КП?'))}
-        onMove={(rank, step) => run(() => moveCp(rank, step))}
+        onMove={(rank, step) => run(() => moveCp(course.cps[rank]!, step))}
       />
       <EditInfoModal editing={editing} wording={WORDING} startPoint={course.start} onSave={savePoint} />
       <PointPicker

@@ -30,7 +30,9 @@ export function lossWith(route: RaceRoute, { id }: EventClass, { routes }: DayRo
   const names = others.map(({ name }) => `«${classLabel(name)}»`).join(', ');
   return [
     names && `По нему ${others.length > 1 ? 'едут и классы' : 'едет и класс'} ${names}.`,
-    listOf(routes).length === 1 && 'Это последний трек дня: с ним из редактора уйдут и все КП.',
+    listOf(routes).length === 1 &&
+      listOf(route.checkpoints).length > 0 &&
+      'Это последний трек дня: с ним из редактора уйдут и все КП.',
     'Это действие нельзя отменить',
   ]
     .filter(Boolean)

@@ -19,7 +19,8 @@ test.each([
     'По нему едут и классы «b», «c». Это последний трек дня: с ним из редактора уйдут и все КП. Это действие нельзя отменить',
   ],
 ])('with the track of %j, one of %s, goes: %s', (ids, count, loss) => {
-  const route = { id: 1, classes: ids.map((id) => ({ id, name: id })) };
+  const checkpoints = [{ id: 2, type: 'CP' as const }];
+  const route = { id: 1, classes: ids.map((id) => ({ id, name: id })), checkpoints };
   const routes = [route, { id: 2 }].slice(0, count);
   expect(lossWith(route, classes[0]!, { routes })).toBe(loss);
 });
