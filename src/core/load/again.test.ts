@@ -34,7 +34,8 @@ const event = () => server.world.events.rows.find(({ id }) => String(id) === '20
 const asked = () => server.seen.filter(({ path }) => path === PATH).length;
 const rest = (ms = 300) => act(() => new Promise((resolve) => setTimeout(resolve, ms)));
 
-const READERS = {
+type Shown = Pick<ReturnType<typeof useLoad<Event>>, 'data' | 'poll' | 'setData'>;
+const READERS: Record<string, () => Shown> = {
   useApi: () => useApi<Event>(PATH, { onFocus: false }),
   useLoad: () => useLoad<Event>(PATH, (show) => readFresh<Event>(PATH).then(show)),
 };

@@ -64,12 +64,14 @@ export function useLoad<T>(
   const reload = useCallback(() => read('asked'), [read]);
   /** For a poll: what says nothing new is not drawn again. */
   const poll = useCallback(() => read('poll'), [read]);
+  /** For a reading that nobody has asked for: it tells no failure. */
+  const reloadQuietly = useCallback(() => read('doubt'), [read]);
 
   useEffect(() => {
     void reload();
     return () => answers.forget();
   }, [reload, answers]);
-  useReadAgain(own, () => read('doubt'));
+  useReadAgain(own, reloadQuietly);
   useRenewal(() => setLoaded((now) => now && { ...now, data: renewed(now.data) }));
 
   /** What the screen knows better, as the answer to a write. Loads that began before it no longer count. */
@@ -79,5 +81,13 @@ export function useLoad<T>(
     setLoaded((now) => ({ key, data: next(ofKey(now, key)?.data) }));
   };
 
-  return { data: current?.data, error: current?.error, loading: loading > 0, reload, poll, setData };
+  return {
+    data: current?.data,
+    error: current?.error,
+    loading: loading > 0,
+    reload,
+    poll,
+    reloadQuietly,
+    setData,
+  };
 }

@@ -74,12 +74,12 @@ export function CheckpointsScreen() {
   const params = useLocalSearchParams<{ eventId: string; day?: string }>();
   const { eventId } = params;
   const day = dayOfQuery(params.day);
-  const { data, error, loading, reload } = useLoad<Awaited<ReturnType<typeof loadDay>>>(
+  const { data, error, loading, reload, reloadQuietly } = useLoad<Awaited<ReturnType<typeof loadDay>>>(
     `${eventId} ${day}`,
     (show) => loadDay(eventId, day).then(show),
   );
   useOnReturn(reload);
-  useFrontReading(reload);
+  useFrontReading(reloadQuietly);
   useErrorToast(error, 'загрузить');
   const course = data?.course ?? NO_COURSE;
   const classes = useMemo(() => listOf(data?.event.classes), [data]);

@@ -30,14 +30,14 @@ export function QualificationScreen() {
   const { eventId, tab } = useLocalSearchParams<{ eventId: string; tab?: string }>();
   const [{ title, Body }] = useState((): Mode => own(MODES, tab || 'track') ?? { title: RESULTS_TITLE });
   const visit = useRef(0);
-  const { data, error, loading, reload, setData } = useLoad<Setup>(eventId, (show) =>
+  const { data, error, loading, reload, reloadQuietly, setData } = useLoad<Setup>(eventId, (show) =>
     loadSetup(eventId, visit.current).then(show),
   );
   useOnReturn(() => {
     visit.current++;
     return reload(); // shows a track that was recorded meanwhile
   });
-  useFrontReading(reload);
+  useFrontReading(reloadQuietly);
   useErrorToast(error);
 
   return (

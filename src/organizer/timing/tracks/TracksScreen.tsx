@@ -24,11 +24,12 @@ export function TracksScreen() {
   const params = useLocalSearchParams<{ eventId: string; day?: string }>();
   const { eventId } = params;
   const day = dayOfQuery(params.day);
-  const { data, error, loading, reload } = useLoad<[EventRecord, DayRoutes]>(`${eventId} ${day}`, (show) =>
-    Promise.all([readEvent(eventId), readRoutes(eventId, day)]).then(show),
+  const { data, error, loading, reload, reloadQuietly } = useLoad<[EventRecord, DayRoutes]>(
+    `${eventId} ${day}`,
+    (show) => Promise.all([readEvent(eventId), readRoutes(eventId, day)]).then(show),
   );
   useOnReturn(reload); // shows a track that was recorded meanwhile
-  useFrontReading(reload);
+  useFrontReading(reloadQuietly);
   useErrorToast(error);
   const [event, routes = NO_ROUTES] = data ?? [];
   const [open, setOpen] = useState<OpenMap | null>(null);
