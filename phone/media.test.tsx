@@ -2,7 +2,7 @@ import { act, screen } from '@testing-library/react-native';
 
 import { CHAT } from '@server/world/chats';
 
-import { kill, launch, onThePhone, pass, signInAs } from './app';
+import { kill, launch, moveTo, onThePhone, pass, show, signInAs } from './app';
 import { CACHE, cached, phone } from './phone';
 import { type Step, walk } from './steps';
 
@@ -129,6 +129,39 @@ test.each<[string, string, Step[], RegExp, () => number]>([
   await launch(url);
   await walk({ wait: 2000 });
   expect(screen.queryByText(LEFT)).toBeNull();
+});
+
+test.each<[string, string, () => number]>([
+  ['post', '/create', () => server().world.posts.length],
+  ['story', '/create?tab=story', () => server().world.stories.length],
+])('a %s that did not arrive is no second one of what looked like it before', async (_, url, made) => {
+  const before = made();
+  signInAs(server(), 1);
+  await launch(url);
+  await walk({ press: 'Галерея' }, { press: 'Опубликовать' }, { wait: 2000 });
+  await kill();
+
+  await launch(url);
+  const mend = server().trouble({ method: 'POST', path: /finalize$|^\/stories$/, cut: 'before' });
+  await walk({ press: 'Галерея' }, { press: 'Опубликовать' }, { wait: 3000 });
+  expect(made()).toBe(before + 1);
+  await kill();
+  mend();
+
+  await launch(url);
+  await walk({ see: LEFT }, { press: 'Опубликовать' }, { wait: 3000 });
+  expect(made()).toBe(before + 2);
+});
+
+test('a composer whose window Android closes gives up nothing, and tells of a file that is gone', async () => {
+  signInAs(server(), 1);
+  await launch('/create');
+  await walk({ press: 'Галерея' }, { type: 'Брод', into: /^Что за заезд/ });
+  await moveTo('background');
+  await act(async () => screen.unmount());
+  for (const uri of phone.files.keys()) if (uri.startsWith(CACHE)) phone.files.delete(uri);
+  await show('/create');
+  await walk({ see: `${LEFT}. Сохранились не все файлы` }, () => screen.getByDisplayValue('Брод'));
 });
 
 test('a composer that is left gives up what it held', async () => {

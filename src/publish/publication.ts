@@ -2,6 +2,7 @@ import { AppState } from 'react-native';
 
 import { arrivals, type Arrived } from '@/core/api/arrived';
 import { inOwnName } from '@/core/api/ownName';
+import { type Id } from '@/core/api/record';
 import { serial } from '@/core/state/serial';
 import { createStore } from '@/core/state/store';
 import { cancelled, type UploadError, type UploadTask } from '@/core/upload/sendFiles';
@@ -37,8 +38,10 @@ export type Attempt = {
   arrived: Arrived;
   /** It was sent before the app's end: one like it may be public. */
   isRetry: boolean;
-  /** Whether what was made then may come from that earlier try. True where there was none. */
-  isSinceTry(createdAt: string | null | undefined): boolean;
+  /** Whether that earlier try may have made it. True where there was none. */
+  isSinceTry(row: { id: Id }): boolean;
+  /** Takes what is public, and notes it when it is from before the first try. */
+  noted<Row extends { id: Id }>(rows: Row[]): Row[];
   /** Between two steps: ends the attempt if «Отменить» has been pressed. */
   stopIfCancelled(): void;
 };
@@ -55,8 +58,8 @@ export const afterEarlier = (one: 'публикация' | 'история') => 
   return false;
 };
 
-/** A phone's clock is seldom further off. */
-const CLOCK_MS = 3_600_000;
+/** The ids of what was public before the first try. For a try after the app's end. */
+type Before = { known?: readonly string[]; note(ids: string[]): void };
 
 const startOf = (fileCount: number): UploadProgress => ({ fileIndex: 0, fileCount, total: 0 });
 
@@ -81,8 +84,8 @@ export function newPublication(tag: string) {
   turns.set(tag, inTurn);
   let stop = () => {};
 
-  /** `triedAt`: when an earlier run of the app has sent it, in ms since the epoch. */
-  async function run(fileCount: number, steps: (attempt: Attempt) => Promise<unknown>, triedAt?: number) {
+  /** `before.known`: an earlier run of the app has sent it. */
+  async function run(fileCount: number, steps: (attempt: Attempt) => Promise<unknown>, before?: Before) {
     if (state.get().busy) return 'busy';
     change({
       busy: true,
@@ -98,8 +101,12 @@ export function newPublication(tag: string) {
       inBackground: false,
       abortRef: { current: null },
       arrived,
-      isRetry: triedAt !== undefined,
-      isSinceTry: (createdAt) => !triedAt || Date.parse(createdAt ?? '') > triedAt - CLOCK_MS,
+      isRetry: Boolean(before?.known),
+      isSinceTry: ({ id }) => !before?.known?.includes(String(id)),
+      noted(rows) {
+        before?.note(rows.map(({ id }) => String(id)));
+        return rows;
+      },
       setStatus: (status) => change({ status }),
       onProgress: (progress) => change({ progress }),
       onTask(given) {

@@ -8,8 +8,10 @@ export type Kind = 'post' | 'story';
 
 export type Unpublished<Draft> = {
   draft: Draft;
-  /** When it was first sent, in ms since the epoch: since then it may have arrived. */
+  /** When it was first sent, in ms since the epoch. */
   triedAt?: number;
+  /** The ids of what was public before that. One that is not among them may be this one, arrived. */
+  before?: string[];
 };
 
 const kept = keptTexts<Unpublished<any>[]>('publications');
@@ -35,12 +37,15 @@ export function newPlace<Draft>(kind: Kind) {
   shelves.set(kind, shelf);
   let own: Unpublished<Draft> | null = null;
   let isOver = false;
+  /** From an earlier composer, whose tries this one does not know. */
+  let isTakenUp = false;
 
   function put(next: typeof own) {
     if (!own && !next) return;
     shelf.all = [...shelf.all.filter((one) => one !== own), ...(next ? [next] : [])];
     shelf.held.delete(own);
     shelf.held.add((own = next));
+    isTakenUp &&= next !== null;
     shelf.save();
   }
 
@@ -54,6 +59,7 @@ export function newPlace<Draft>(kind: Kind) {
     take(found: Unpublished<Draft>): boolean {
       if (shelf.held.has(found)) return false;
       shelf.held.add((own = found));
+      isTakenUp = true;
       return true;
     },
     hold(draft: Draft | null): void {
@@ -62,6 +68,11 @@ export function newPlace<Draft>(kind: Kind) {
     noteTry(): void {
       if (own) put({ triedAt: Date.now(), ...own });
     },
+    noteBefore(ids: string[]): void {
+      if (own && !own.before) put({ ...own, before: ids });
+    },
+    /** What was public before the tries of an earlier composer, if there were any. */
+    knownBefore: () => (isTakenUp ? own?.before : undefined),
     /** Publishing writes into the draft itself. */
     save: shelf.save,
     /** The composer has gone, and its draft waits for the next one. */

@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useState } from 'react';
+import { AppState } from 'react-native';
 
 import { useGoBack } from '@/core/links/goBack';
 import { useStore } from '@/core/state/store';
@@ -9,17 +10,22 @@ import { type Attempt, newPublication, NOT_PUBLISHED } from './publication';
 import { type Kind, newPlace, type Unpublished } from './unpublished';
 import { useWhileShown } from './useWhileShown';
 
+/** What the app's end has left of a draft, if anything, and whether its files are all there. */
+export type Revived<Draft> = { draft: Draft | null; isWhole: boolean };
+
 type Composer<Draft> = {
   /** All that it holds; null for nothing. */
   draft: Draft | null;
   /** Whether what an earlier composer held belongs into this one. */
   fits?: (draft: Draft) => boolean;
-  /** What the app's end has left of it, if anything. */
-  revive: (left: Unpublished<Draft>) => Promise<Draft | null>;
+  revive: (left: Unpublished<Draft>) => Promise<Revived<Draft>>;
   /** Puts a draft into the fields; null empties them. */
   fill: (draft: Draft | null) => void;
   onDone?: () => void;
 };
+
+/** «Создать» opens with posts. */
+const TAB: Record<Kind, string> = { post: '', story: ', во вкладке «История»' };
 
 /**
  * A composer's publication. It goes on when the composer is left; its end then closes nothing. What the app's end has
@@ -33,7 +39,6 @@ export function usePublication<Draft>(kind: Kind, composer: Composer<Draft>) {
     publication.state.subscribe(place.save); // also when the composer has been left
     return { publication, place };
   });
-  const [triedAt, setTriedAt] = useState<number>();
   const goBack = useGoBack();
   const isShown = useWhileShown();
 
@@ -42,17 +47,17 @@ export function usePublication<Draft>(kind: Kind, composer: Composer<Draft>) {
     async (found?: Unpublished<Draft>) => {
       const revived = found && (await latest.current.revive(found));
       if (!found || !isShown() || latest.current.draft || !place.take(found)) return;
-      if (!revived) return place.hold(null);
+      if (!revived?.draft) {
+        place.hold(null);
+        return showToast({ text: 'Файлы, которые вы не успели опубликовать, не сохранились', tone: 'info' });
+      }
       const { fill } = latest.current;
-      fill(revived);
-      setTriedAt(found.triedAt);
+      fill(revived.draft);
       function clear() {
-        if (publication.state.get().busy) return;
-        fill(null);
-        setTriedAt(undefined);
+        if (!publication.state.get().busy) fill(null);
       }
       showToast({
-        text: 'Здесь то, что вы не успели опубликовать',
+        text: `Здесь то, что вы не успели опубликовать${revived.isWhole ? '' : '. Сохранились не все файлы'}`,
         tone: 'info',
         action: { label: 'Очистить', onPress: clear },
       });
@@ -62,14 +67,18 @@ export function usePublication<Draft>(kind: Kind, composer: Composer<Draft>) {
   useEffect(() => {
     void place.find((left) => latest.current.fits?.(left) ?? true).then(takeUp);
     return () => {
-      if (!publication.state.get().busy && place.isOwn()) place.end();
+      if (publication.state.get().busy || !place.isOwn()) return;
+      // In mid-ride Android closes the window alone, and the app lives on: nobody has left the composer.
+      if (AppState.currentState === 'background') place.leave();
+      else place.end();
     };
   }, [takeUp, publication, place, latest]);
   useEffect(() => place.hold(draft));
 
   async function start(fileCount: number, steps: (attempt: Attempt) => Promise<unknown>) {
     place.noteTry();
-    const end = await publication.run(fileCount, steps, triedAt);
+    const before = { known: place.knownBefore(), note: place.noteBefore };
+    const end = await publication.run(fileCount, steps, before);
     if (end === 'published' || (end === 'cancelled' && !isShown())) place.end();
     // Without the composer there is nothing else to tell how it went.
     if (end === 'published') {
@@ -80,7 +89,7 @@ export function usePublication<Draft>(kind: Kind, composer: Composer<Draft>) {
     } else if (end === 'failed' && !isShown()) {
       place.leave();
       if (place.isOwn())
-        showToast({ text: `${NOT_PUBLISHED}. Всё собранное ждёт в «Создать».`, tone: 'danger' });
+        showToast({ text: `${NOT_PUBLISHED}. Всё собранное ждёт в «Создать»${TAB[kind]}.`, tone: 'danger' });
     }
   }
 

@@ -16,7 +16,7 @@ import { ComposerPage } from '../ComposerPage';
 import { revived } from '../draftFile';
 import { PublishButton } from '../PublishButton';
 import { type Unpublished } from '../unpublished';
-import { usePublication } from '../usePublication';
+import { type Revived, usePublication } from '../usePublication';
 import { useUnsaved } from '../useUnsaved';
 import {
   metaOf,
@@ -36,10 +36,13 @@ type PostInWork = { subject: PostParams; edits: Partial<NewPost>; assets: PostDr
 const hasText = ({ caption = '', place = '', link = '' }: Partial<NewPost>) =>
   [caption, place, link].some((text) => text.trim() !== '');
 
-async function revive({ draft, triedAt }: Unpublished<PostInWork>): Promise<PostInWork | null> {
+async function revive({ draft, triedAt }: Unpublished<PostInWork>): Promise<Revived<PostInWork>> {
   const files = await Promise.all(draft.assets.map((asset) => revived(asset, triedAt)));
   const assets = files.filter((asset) => asset !== null);
-  return assets.length || hasText(draft.edits) ? { ...draft, assets } : null;
+  return {
+    draft: assets.length || hasText(draft.edits) ? { ...draft, assets } : null,
+    isWhole: assets.length === draft.assets.length,
+  };
 }
 
 export function PostComposer({ params, onDone }: { params: PostParams; onDone?: () => void }) {

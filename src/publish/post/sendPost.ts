@@ -42,11 +42,12 @@ export async function sendPost(assets: PostDraftAsset[], meta: PostMeta, attempt
         onProgress: attempt.onProgress,
         onTask: attempt.onTask,
       }),
-    read: async () => listOf((await readFresh<Sent<{ posts: Post[] }>>('/users/me/posts')).posts),
-    isIt: ({ caption, media, createdAt }) =>
-      (caption ?? '') === (meta.caption ?? '') &&
-      attempt.isSinceTry(createdAt) &&
-      (!attempt.isRetry || listOf(media).length === assets.length),
+    read: async () =>
+      attempt.noted(listOf((await readFresh<Sent<{ posts: Post[] }>>('/users/me/posts')).posts)),
+    isIt: (one) =>
+      (one.caption ?? '') === (meta.caption ?? '') &&
+      attempt.isSinceTry(one) &&
+      (!attempt.isRetry || listOf(one.media).length === assets.length),
     isRetry: attempt.isRetry,
     wantsAnother: afterEarlier('публикация'),
   });

@@ -18,7 +18,7 @@ import { PublishButton } from '../PublishButton';
 import { SourceTile } from '../SourceTile';
 import { StoryEditor } from '../storyEditor/StoryEditor';
 import { type Unpublished } from '../unpublished';
-import { usePublication } from '../usePublication';
+import { type Revived, usePublication } from '../usePublication';
 import { useUnsaved } from '../useUnsaved';
 import { newStoryMedium, PICTURE_QUALITY, STORY_LIMITS, type StorySelection } from './selection';
 import { sendStory } from './sendStory';
@@ -27,9 +27,12 @@ import { StoryPreview } from './StoryPreview';
 /** What outlives the app. */
 type StoryInWork = { selection: StorySelection | null; caption: string };
 
-async function revive({ draft, triedAt }: Unpublished<StoryInWork>): Promise<StoryInWork | null> {
+async function revive({ draft, triedAt }: Unpublished<StoryInWork>): Promise<Revived<StoryInWork>> {
   const selection = draft.selection && (await revived(draft.selection, triedAt));
-  return selection || draft.caption.trim() ? { ...draft, selection } : null;
+  return {
+    draft: selection || draft.caption.trim() ? { ...draft, selection } : null,
+    isWhole: Boolean(selection) === Boolean(draft.selection),
+  };
 }
 
 export function StoryComposer({ onDone }: { onDone?: () => void }) {

@@ -54,8 +54,9 @@ export async function sendStory(story: StorySelection, caption: string, attempt:
         onProgress: (total) => attempt.onProgress({ fileIndex: 0, fileCount: 1, total }),
         onTask: attempt.onTask,
       }),
-    read: readOwnStories,
-    isIt: (one) => one.mediaType === fields.mediaType && (one.caption ?? '') === fields.caption,
+    read: async () => attempt.noted(await readOwnStories()),
+    isIt: (one) =>
+      one.mediaType === fields.mediaType && (one.caption ?? '') === fields.caption && attempt.isSinceTry(one),
     isRetry: attempt.isRetry,
     wantsAnother: afterEarlier('история'),
   });
