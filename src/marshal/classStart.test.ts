@@ -1,5 +1,6 @@
 import { POINT } from '@server/world/course';
 
+import { RACE } from './testing/marshalPhone';
 import { type NETWORKS, raceDay } from './testing/raceDay';
 
 test.each<keyof typeof NETWORKS>(['good', 'slow', 'stalling', 'cut', 'none'])(
@@ -53,3 +54,23 @@ test.each<keyof typeof NETWORKS>(['good', 'slow', 'stalling', 'cut', 'none'])(
     day.compare();
   },
 );
+
+test('a class that had started before is told as such, though the start has waited for a network and then for the clock', async () => {
+  const day = await raceDay({ riders: 5 });
+  day.startAll();
+  const start = await day.open(POINT.day1.start);
+  day.through('none');
+  await day.sleep(60_000);
+  void day.app().openMassStart(start);
+  await day.pass(5000);
+  void day.app().triggerMassStart(start, 'ALL');
+  await day.pass(5000);
+  day.tellNoTime(503);
+  day.through('good');
+  await day.pass(30_000);
+  day.tellNoTime(200);
+  await day.pass(20_000);
+  expect((await day.app().pending(RACE)).failed).toMatchObject([
+    { error: 'Уже стартовали раньше. Время прежнее' },
+  ]);
+});

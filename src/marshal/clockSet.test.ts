@@ -125,6 +125,19 @@ describe('where nobody tells the time', () => {
     day.compare();
   });
 
+  test('marks also wait for a server that is away for five minutes: it puts them right when it is back', async () => {
+    const day = await raceDay({ riders: 3 });
+    day.startAll();
+    const finish = await day.open(POINT.day1.finish);
+    day.turnServer('off');
+    await day.sleep(20 * MINUTE_MS, OFF_MS);
+    for (let number = 1; number <= 3; number++) await day.fix(finish, number);
+    await day.pass(5 * MINUTE_MS);
+    day.turnServer('on');
+    await day.pass(20_000);
+    day.compare();
+  });
+
   test('a network on which every answer takes over five seconds sets the clock as well as it can', async () => {
     const day = await raceDay({ riders: 3 });
     day.startAll();

@@ -32,7 +32,7 @@ let wasAway = false;
 let isSure = false;
 /** Since the start or the last return, if the clock is not sure. */
 let stretch: Stretch | null = null;
-/** Since when the server answers, but nothing sure, by the running clock. */
+/** Since when the server does its work, but tells nothing sure, by the running clock. */
 let vagueSince: number | null = null;
 /** The quickest of its slow answers since the last return. */
 let best: { aheadMs: number; tookMs: number } | null = null;
@@ -157,8 +157,12 @@ const setRight = (aheadMs: number, errorMs = ROUND_TRIP_MS): Promise<void> =>
     return change;
   });
 
-/** Whether a vague answer has to do: for a minute there has been no better one, on a network that works. */
-const isLongVague = (): boolean => last.running - (vagueSince ??= last.running) >= PATIENCE_MS;
+/** A server that is away altogether will tell its time when it is back. It takes no mark until then. */
+const isServing = (): Promise<boolean> => api.get('/profile').then(Boolean, () => false);
+
+/** Whether a vague answer has to do: for so long there has been no better one, though the server has worked. */
+const isLongVague = (ms = PATIENCE_MS): boolean =>
+  last.running - (vagueSince ??= last.running) >= Math.max(ms, PATIENCE_MS);
 
 async function measure(isSecond = false): Promise<boolean> {
   await file.loaded();
@@ -168,11 +172,9 @@ async function measure(isSecond = false): Promise<boolean> {
   try {
     health = await api.get('/health');
   } catch (error) {
-    if (isOffline(error)) {
-      if (!(await isOnline())) vagueSince = null;
-      return false;
-    }
-    if (mayPassLater(error) && !isLongVague()) return false;
+    const isOff = isOffline(error);
+    if (!(await (isOff ? isOnline() : isServing()))) vagueSince = null;
+    if (isOff || (mayPassLater(error) && !isLongVague())) return false;
     health = {}; // a server that tells no time
   }
   nowMs();
@@ -187,14 +189,15 @@ async function measure(isSecond = false): Promise<boolean> {
   const isTold = !Number.isNaN(aheadMs);
   if (isSlow && isTold) {
     if (tookMs < (best?.tookMs ?? Infinity)) best = { aheadMs: isRight ? 0 : aheadMs, tookMs };
-    if (!isLongVague()) return false;
+    // Where only some requests stall, a quick answer comes sooner than that.
+    if (!isLongVague(10 * best!.tookMs)) return false;
   }
+  // The client may have asked several times until there was a network: then the answer was not given half-way.
+  if (!isRight && !isSecond && tookMs >= RETRIED_MS) return measure(true);
   if (best && (isSlow || !isTold)) {
     await setRight(best.aheadMs, Math.max(ROUND_TRIP_MS, best.tookMs / 2));
     return true;
   }
-  // The client may have asked several times until there was a network: then the answer was not given half-way.
-  if (!isRight && !isSecond && tookMs >= RETRIED_MS) return measure(true);
   await setRight(isRight ? 0 : aheadMs);
   return true;
 }

@@ -114,21 +114,24 @@ export function holdMark(markId?: string) {
   };
 }
 
-/** A time that is not sure may still be moved, but only until the server has heard of it. */
-async function deliver<Answer>(id: string): Promise<Answer | null> {
-  if (stored(id)?.unsure && !((await isOnline()) && (await checkClock()))) throw noConnection();
-  const mark = stored(id);
-  return mark ? api.handOver<Answer>(mark.path, mark.body) : null;
-}
-
 /** To a mark that the server had not heard of. Later, nobody may be left to start because of its own first try. */
-function firstAnswer(answer: unknown): unknown {
+function firstAnswer<Answer>(answer: Answer): Answer {
   if ((answer as { count?: number } | null)?.count === 0) throw new ApiError(STARTED_BEFORE, 409);
   return answer;
 }
 
+/** A time that is not sure may still be moved, but only until the server has heard of it. */
+async function deliver<Answer>(id: string): Promise<Answer | null> {
+  if (stored(id)?.unsure && !((await isOnline()) && (await checkClock()))) throw noConnection();
+  const isFirst = stored(id)?.unheard;
+  if (isFirst && (await isOnline())) await setUnheard(id);
+  const mark = stored(id);
+  const answer = mark ? await api.handOver<Answer>(mark.path, mark.body) : null;
+  return isFirst ? firstAnswer(answer) : answer;
+}
+
 /** Never beside its first sending, and not again if the server has answered that. */
-async function send({ id, unheard }: MarshalQueueItem): Promise<unknown> {
+async function send({ id }: MarshalQueueItem): Promise<unknown> {
   const underWay = firstSendings.get(id);
   firstSendings.delete(id);
   try {
@@ -136,9 +139,7 @@ async function send({ id, unheard }: MarshalQueueItem): Promise<unknown> {
   } catch (error) {
     if (!isUndecided(error)) throw error;
   }
-  if (!unheard) return deliver(id);
-  if (await isOnline()) await setUnheard(id);
-  return firstAnswer(await deliver(id));
+  return deliver(id);
 }
 
 export type Pending = { items: MarshalQueueItem[]; failed: RefusedMark[] };

@@ -68,6 +68,8 @@ export async function raceDay({ riders = 100, laps = 1, seed = 1 }: DayOptions =
   let network: keyof typeof NETWORKS = 'good';
   /** The server tells its time, or answers that question with a status. */
   let healthStatus = 200;
+  /** A gateway answers in its place, whatever it is asked. */
+  let isAway = false;
   let asked = 0;
   let underWay = new Set<() => Promise<unknown>>();
   let app: App;
@@ -127,7 +129,7 @@ export async function raceDay({ riders = 100, laps = 1, seed = 1 }: DayOptions =
     underWay.delete(arrive);
     if (fault === 'cut before') throw fails();
     if (fault === 'foreign page') return new Response('<!doctype html><h1>Вход в сеть</h1>');
-    const { status, text } = await arrive();
+    const { status, text } = isAway ? { status: 503, text: '' } : await arrive();
     await after(downMs);
     if (fault === 'cut after') throw fails();
     return new Response(text, { status });
@@ -177,6 +179,7 @@ export async function raceDay({ riders = 100, laps = 1, seed = 1 }: DayOptions =
       phone.hasNetwork = next !== 'none';
     },
     tellNoTime: (status: number) => void (healthStatus = status),
+    turnServer: (to: 'off' | 'on') => void (isAway = to === 'off'),
     /** How many requests have left the phone. */
     asked: () => asked,
 
