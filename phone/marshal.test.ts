@@ -74,14 +74,26 @@ test('who rides and stands at a single post gets to both: behind the scanner lie
   await walk({ see: 'Кубок Таганая, 3-й этап' });
 });
 
-test('it does not come back to the scanner of another marshal', async () => {
+test.each([
+  ['for whom the system has ended the app', () => {}],
+  [
+    'who has signed out',
+    async () => {
+      await (require('@/core/session/session') as typeof import('@/core/session/session')).removeToken();
+      router().replace('/auth');
+    },
+  ],
+])('it does not come back to the scanner or the posts of another marshal, %s', async (_, leave) => {
   signInAs(server(), 3);
   await launch(FINISH);
-  await walk({ see: 'ФИНИШ' });
+  await walk({ see: 'ФИНИШ' }, leave, { wait: 1000 });
   await kill();
   signInAs(server(), 11);
+  phone.online = false;
+  const mend = server().trouble({ cut: 'before' });
   await launch('/');
   expect(whereNow().url).not.toContain('marshal');
+  mend();
 });
 
 test('over the border of a time zone the journal changes its hours with the clock above it', async () => {

@@ -20,8 +20,10 @@ const open: string[] = [];
 /** Where he has last stood, or looked at his posts. */
 let event: string | null = null;
 type Left = { path: string | null; eventId?: string | null; at: number; by?: string | null };
+let marshal: string | null = null;
 const write = newestWriter(async (path: string | null) => {
-  const left: Left = { path, eventId: event, at: Date.now(), by: await getOwnerId() };
+  marshal = (await getOwnerId()) ?? marshal; // signing out closes his scanner, which stays his
+  const left: Left = { path, eventId: event, at: Date.now(), by: marshal };
   await writeJson(documents, FILE, left);
 });
 const save = () => void write(open.at(-1) ?? null).catch((error) => swallow(error, 'open scanner'));

@@ -74,10 +74,11 @@ export function MarshalCheckpointsScreen() {
   const [saved, setSaved] = useState<SavedPlaces | null>(null);
   useEffect(() => void loadPlaces(id).then(setSaved), [id]);
   const posts = postsOf(role.data, saved);
-  const hasPosts = listOf(posts).length > 0;
+  // Without an answer the app itself may have opened them, and would do so for days.
+  const isAtWork = Boolean(role.data) && listOf(posts).length > 0;
   useEffect(() => {
-    if (hasPosts) notePosts(id);
-  }, [id, hasPosts]);
+    if (isAtWork) notePosts(id);
+  }, [id, isAtWork]);
   const answer = event.data ?? saved?.event;
   const scheduled = answer?.event ?? answer;
   const groups = groupsOf(listOf(posts), racePhase(scheduled));
