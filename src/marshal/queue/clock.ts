@@ -173,8 +173,9 @@ async function measure(isSecond = false): Promise<boolean> {
     health = await api.get('/health');
   } catch (error) {
     const isOff = isOffline(error);
-    if (!(await (isOff ? isOnline() : isServing()))) vagueSince = null;
-    if (isOff || (mayPassLater(error) && !isLongVague())) return false;
+    const works = await (isOff ? isOnline() : isServing());
+    if (!works) vagueSince = null;
+    if (isOff || (mayPassLater(error) && !(works && isLongVague()))) return false;
     health = {}; // a server that tells no time
   }
   nowMs();
