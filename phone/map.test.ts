@@ -47,7 +47,7 @@ test('a rider whose phone names a place off the Earth leaves the organiser’s l
   expect(handed()).not.toMatch(ITS_TRACE);
 });
 
-test('the dock leads to the ride inside the map, also where the tabs lie over the page of a link', async () => {
+test('the dock leads to the ride inside the map, and that to the garage, also over the page of a link', async () => {
   Object.assign(server().world.config, { unifiedMap: true, rideInMap: true });
   signInAs(server(), 1);
   await launch(`/track/${TRACK.favourite}`);
@@ -55,4 +55,6 @@ test('the dock leads to the ride inside the map, also where the tabs lie over th
   expect(whereNow().path).toBe('/');
   await walk({ press: /Открыть экран записи$/ }, { see: 'Завершить запись' });
   expect(whereNow().path).toBe('/map');
+  await walk({ press: /^Техника: / }, { press: 'Добавить технику в гараж' });
+  expect(whereNow().path).toBe('/garage');
 });
