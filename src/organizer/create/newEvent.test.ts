@@ -3,7 +3,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import { isAnythingUnsaved } from '@/core/state/unsaved';
 import { setToastListener, type ToastMessage } from '@/ui/sheets/toasts';
 
-import { useNewEvent } from './newEvent';
+import { letGo, useNewEvent } from './newEvent';
 import { emptyTour } from './tour/form';
 
 let mockStatus = 'DRAFT';
@@ -67,7 +67,20 @@ test('a half-made event is taken up with its form, and let go once it is no draf
   const second = await open();
   expect(second.creation.progress.state.event).toMatchObject({ id: '300' });
   second.leave();
+  await letGo('301');
   mockStatus = 'PUBLISHED';
   const third = await open();
   expect([third.form(), third.creation.progress.state.event, toast]).toEqual([emptyTour(), null, undefined]);
+});
+
+test('a draft that was saved from its console is not written over by the form in which it was begun', async () => {
+  mockStatus = 'DRAFT';
+  const first = await open('create-race');
+  await first.type({ title: 'Кубок' });
+  await act(() => first.creation.create({ title: 'Кубок' }));
+  await settled();
+  first.leave();
+  await letGo('300');
+  const second = await open('create-race');
+  expect([second.form().title, second.creation.progress.state.event]).toEqual(['', null]);
 });

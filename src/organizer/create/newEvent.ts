@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
+import { type Id, sameId } from '@/core/api/record';
 import { keptTexts } from '@/core/state/kept';
 import { rebased } from '@/core/state/rebased';
 import { holdUnsaved } from '@/core/state/unsaved';
@@ -12,6 +13,16 @@ import { useCreation } from './useCreation';
 
 type Kept = { form: object; progress: Progress };
 const events = keptTexts<Kept>('events');
+
+const FORMS = ['create-race', 'create-tour', 'create-training', 'create-friendly'];
+
+/** A draft that is saved from its console goes on there: the form in which it was begun must not write over it. */
+export async function letGo(eventId: Id): Promise<void> {
+  for (const file of FORMS.map(events)) {
+    const event = (await file.read())?.progress.state.event;
+    if (event && sameId(event.id, eventId)) file.write(null);
+  }
+}
 
 type Files = { pendingFile?: unknown; outing?: { coverLocal?: unknown } };
 

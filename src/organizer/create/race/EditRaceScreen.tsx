@@ -16,6 +16,7 @@ import { askClassRemoval } from './ClassFields';
 import { type RaceValues, readBack } from './form';
 import { RaceForm, summaryOf, useRaceChecks } from './RaceForm';
 import { updateRace } from './save';
+import { letGo } from '../newEvent';
 import { type Desk } from '../desk/desk';
 import { useDesk, useEventId } from '../desk/useDesk';
 import { linksOfNewEvent } from '../links/EventLinksCard';
@@ -123,6 +124,7 @@ function Editor({ eventId, desk, v, dirty }: EditorProps) {
         isWhole = await updateRace(stored, form);
         if (!isWhole) throw new Error('Sent without its links'); // they are still to be saved
       });
+      void letGo(eventId);
       showToast('Изменения сохранены');
       goBack();
     } catch (error) {

@@ -4,6 +4,7 @@ import { apiPath } from '@/core/api/apiPath';
 import { write } from '@/core/api/write';
 import { dotted } from '@/core/text/names';
 import { publishEvent } from '@/events/eventLife';
+import { letGo } from '@/organizer/create/newEvent';
 import { endTyping, useFormErrors } from '@/ui/form';
 import { runAction, showToast, useAction } from '@/ui/sheets';
 
@@ -29,6 +30,7 @@ export function useSaving({ id, desk, loadOutdated }: Tour, showBasics: () => vo
 
   async function send(leave?: () => void) {
     const reply = await put();
+    void letGo(id);
     const promoted = reply?.waitlistPromoted;
     const done = dotted('Сохранено', promoted && `из листа ожидания: ${promoted}`);
     if (leave && !desk.state.get().dirty) {

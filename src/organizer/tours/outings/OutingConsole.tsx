@@ -7,6 +7,7 @@ import { publishEvent } from '@/events/eventLife';
 import { type Desk } from '@/organizer/create/desk/desk';
 import { Hints } from '@/organizer/create/fields';
 import { type Hint } from '@/organizer/create/form';
+import { letGo } from '@/organizer/create/newEvent';
 import { type ExtrasCardProps } from '@/organizer/create/outing/ExtrasCard';
 import { type OutingForm, summaryOf } from '@/organizer/create/outing/form';
 import { type OutingKind } from '@/organizer/create/outing/kinds';
@@ -82,8 +83,12 @@ export function OutingConsole<Data extends OutingData, Form extends OutingForm>(
     scrollRef.current?.scrollTo({ y: 0 });
     return false;
   }
-  const save = () =>
-    maySave() && run(() => desk.save(props.send).then(desk.load), { done: 'Изменения сохранены' });
+  async function send() {
+    await desk.save(props.send);
+    void letGo(id);
+    await desk.load();
+  }
+  const save = () => maySave() && run(send, { done: 'Изменения сохранены' });
   const publish = (asking: ActionOptions) => {
     endTyping();
     if (desk.state.get().dirty && !maySave()) return;
