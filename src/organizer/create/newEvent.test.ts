@@ -54,6 +54,13 @@ test('what was typed is there again, until it is given up or saved; a picked fil
   await second.type({ title: 'Шесть' });
   await second.saved();
   second.leave();
+
+  const third = await open();
+  expect(third.form()).toEqual(emptyTour());
+  await third.type({ title: 'Семь' });
+  third.leave();
+  (await open()).leave();
+  await act(async () => toast!.action!.onPress());
   expect((await open()).form()).toEqual(emptyTour());
 });
 

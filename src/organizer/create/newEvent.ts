@@ -73,7 +73,13 @@ export function useNewEvent<Form extends object & Files>(name: string, initial: 
     const { event } = kept.progress.state;
     const isOver = event && !(await isDraft(event).catch(() => true));
     if (!isShown()) return;
-    if (!isOver) return showRestored(() => making.locked(() => clear()));
+    if (!isOver)
+      return showRestored(() =>
+        making.locked(() => {
+          clear();
+          file.write(null); // the toast may outlast the screen
+        }),
+      );
     // It was published or deleted elsewhere. What has been typed since the opening is another event.
     return making.locked(() => clear((now) => textsOf(now) === textsOf(typed)));
   });

@@ -16,11 +16,11 @@ import { askClassRemoval } from './ClassFields';
 import { type RaceValues, readBack } from './form';
 import { RaceForm, summaryOf, useRaceChecks } from './RaceForm';
 import { updateRace } from './save';
-import { letGo } from '../newEvent';
 import { type Desk } from '../desk/desk';
 import { useDesk, useEventId } from '../desk/useDesk';
 import { linksOfNewEvent } from '../links/EventLinksCard';
 import { deleteRegulation, pickRegulationFile, uploadRegulation } from '../links/requests';
+import { letGo } from '../newEvent';
 
 const NOT_LOADED = 'Не удалось загрузить соревнование';
 
