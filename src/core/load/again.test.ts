@@ -101,6 +101,37 @@ describe.each(Object.entries(READERS))('what %s shows', (_, read) => {
   });
 });
 
+test('what opens from the cache on a dead network is read with the first answer', async () => {
+  event().title = 'Вчера';
+  await api.get(PATH);
+  event().title = 'Отменено';
+  mend = server.trouble({ cut: 'before' });
+  const { result, unmount } = renderHook(READERS.useApi);
+  await rest(1800);
+  expect(result.current.data?.title).toBe('Вчера');
+  mend();
+  await act(() => api.get('/chats/unread'));
+  await waitFor(() => expect(result.current.data?.title).toBe('Отменено'));
+  unmount();
+});
+
+test('two readings that fail halfway do not set off each other without end', async () => {
+  mend = server.trouble({ path: PATH, status: 500 });
+  const readerOf = (ms: number) => async () => {
+    for (let k = 0; k < 3; k++) {
+      await api.get('/chats/unread');
+      await new Promise((resolve) => setTimeout(resolve, ms));
+    }
+    await api.get(PATH);
+  };
+  const screens = [5, 40].map((ms) => renderHook(() => useLoad(`${ms}`, readerOf(ms))));
+  await rest(1500);
+  const before = server.seen.length;
+  await rest(500);
+  expect(server.seen.length).toBe(before);
+  for (const { unmount } of screens) unmount();
+});
+
 test('an id that stands twice in a link asks once', async () => {
   const load = jest.fn(async () => {});
   const { rerender } = renderHook(() => useLoad(['1', '2'] as never, load));

@@ -9,35 +9,45 @@ import { type ApiError, mayHaveArrived } from '../api/error';
 const inSight = new Set<Reading>();
 let rounds = 0;
 let isFollowing = false;
+let newestAnswer = 0;
+
+/** How many more requests a reading waits for that fails while others are answered. */
+const patience = (faults: number) => 2 ** Math.min(faults, 6) - 1;
 
 /** How often whatever is shown has come into doubt. */
 export const readingRound = (): number => rounds;
 
 /**
- * What one view reads from the server. After a call to read again it owes a reading until the server has answered one, be
- * it by a refusal: on a network that is connected but dead, none is worth anything.
+ * What one view reads from the server. After a call to read again, or a reading in vain, it owes one until the server has
+ * answered, be it by a refusal: on a network that is connected but dead, none is worth anything.
  */
 export function newReading() {
   /** What was read in an earlier round may be old. */
   let answered = rounds;
   let running = 0;
   let vainUntil = 0;
+  let faults = 0;
   let again: (() => unknown) | undefined;
 
   const self = {
     /** Each reading that somebody has asked for goes through it. One that answers `false` was not shown. */
     async follow<T>(read: () => Promise<T>): Promise<T> {
       const round = rounds;
+      const asked = requestsMade();
       let isShown = true;
       running++;
       try {
         const answer = await read();
         isShown = answer !== false;
         if (isShown) answered = Math.max(answered, round);
+        faults = 0;
         return answer;
       } catch (error) {
         if (mayHaveArrived(error)) {
-          vainUntil = requestsMade();
+          answered = -1; // what is shown may be from the cache
+          vainUntil = requestsMade() + patience(faults);
+          // Two that fail halfway would set off each other without end.
+          if (newestAnswer > asked) faults++;
           followAnswers();
         } else answered = Math.max(answered, round);
         throw error;
@@ -73,7 +83,10 @@ const lookAll = (request?: number) => [...inSight].forEach((one) => one.look(req
 function followAnswers(): void {
   if (isFollowing) return;
   isFollowing = true;
-  onAnswer(lookAll);
+  onAnswer((request) => {
+    newestAnswer = Math.max(newestAnswer, request);
+    lookAll(request);
+  });
   onNetworkChange((isBack) => isBack && lookAll());
   AppState.addEventListener('change', (state) => state === 'active' && lookAll());
 }
