@@ -6,7 +6,7 @@ import { useLastDefined } from './previous';
 import { renewed, useRenewal } from './renewed';
 import { useReadAgain, useScreenFocus } from './screenFocus';
 import { api } from '../api/client';
-import { type ApiError, noConnection } from '../api/error';
+import { mayHaveArrived, noConnection } from '../api/error';
 import { keepingSame } from '../state/same';
 import { createStore, useStore } from '../state/store';
 
@@ -34,11 +34,11 @@ export type Query<T> = State<T> & {
 };
 
 /**
- * For what disappears from its screen when it fails to load. Only a refusal takes it away: without a network it stays as
- * long as there is any.
+ * For what disappears from its screen when it fails to load. Only a refusal takes it away: without a network, or behind
+ * a gateway whose server is down, it stays as long as there is any.
  */
 export const leavesNothing = ({ data, error }: Pick<State<unknown>, 'data' | 'error'>): boolean =>
-  Boolean(error) && (data === undefined || (error as ApiError).status !== undefined);
+  Boolean(error) && (data === undefined || !mayHaveArrived(error));
 
 export type ApiOptions = {
   /** A cached reply younger than this needs no request. */

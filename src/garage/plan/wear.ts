@@ -4,7 +4,7 @@ import { type ServiceRecord } from '../records';
 /** `life` is the average off the road, in engine hours. */
 const PARTS = [
   { key: 'chain', title: 'Цепь и звёзды', life: 80, stems: /цеп|зв[её]зд/ },
-  { key: 'pads', title: 'Колодки передние', life: 60, stems: /колодк/ },
+  { key: 'pads', title: 'Колодки передние', life: 60, stems: /колодк|колодок/ },
   { key: 'tire', title: 'Задняя резина', life: 90, stems: /резин|покрыш|шин/ },
 ] as const;
 
@@ -15,15 +15,16 @@ const word = (stems: string) => `[а-яё]{0,9}(?:${stems})[а-яё]{0,9}`;
 const PART = word(PARTS.map(({ stems }) => stems.source).join('|'));
 const CARE = word('смаз|чист|мы[лтв]|провер|осм[ао]тр|подтя|натя[гжн]|регулир|кача|давлени');
 const CHANGE = word('замен|помен|смен|нов|устан|постав');
-const BETWEEN = `и|в|износ|состояние|${word('передн|задн')}|${CARE}`;
+const BETWEEN = `и|в|износ|состояние|${word('передн|задн|тормозн')}|${CARE}`;
 const END = '(?=$|[.,;\\n])';
+const UNCHANGED = `(?![а-яё]|,?(?: и| —)? ${CHANGE}${END})`;
 
 /**
  * Whoever greases a chain or looks at the pads still rides the old ones: «Смазал цепь», «Проверил износ колодок», «Цепь
  * подтянул». «Проверил колодки, заменил» is a replacement all the same.
  */
 const CARED_FOR = new RegExp(
-  `${CARE}(?: (?:${BETWEEN})){0,5} ${PART}(?![а-яё]|,?(?: и| —)? ${CHANGE}${END})|(?<!${CHANGE} )${PART} ${CARE}${END}`,
+  `${CARE}(?: (?:${BETWEEN})){0,5} ${PART}(?: и ${PART}){0,2}${UNCHANGED}|(?<!${CHANGE} )${PART}:? ${CARE}(?: и ${CARE})?${END}${UNCHANGED}`,
   'g',
 );
 

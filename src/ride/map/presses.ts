@@ -59,7 +59,7 @@ export function baseSubtitle(base: AreaBase, rider: LatLng | null, comma: boolea
 export function openBase(base: AreaBase, rider: LatLng | null, unified: boolean): void {
   const place = `${Number(base.lat)},${Number(base.lng)}`;
   // The phone's own navigator, which may have its maps without a network.
-  const link = `geo:${place}?q=${place}(${encodeURIComponent(base.name ?? '')})`;
+  const link = `geo:${place}?q=${place}(${apiPath`${base.name ?? ''}`})`;
   openActions({
     title: base.name ?? '',
     subtitle: baseSubtitle(base, rider, unified),

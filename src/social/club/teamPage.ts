@@ -1,5 +1,5 @@
 import { api, type ApiError } from '@/core/api/client';
-import { noConnection } from '@/core/api/error';
+import { mayHaveArrived, noConnection } from '@/core/api/error';
 import { readFresh } from '@/core/api/readFresh';
 import { listOf } from '@/core/api/record';
 import { newestWins } from '@/core/load/newestWins';
@@ -81,7 +81,7 @@ export function createTeamPage(id: string) {
     api
       .swr<Reply>(path, maxAgeMs, (reply) => reply && show(read(reply)))
       // Without a network what is shown stays: a comment may be half written under it.
-      .catch(({ status }: ApiError) => show((status === undefined && state.get()[key]) || read(null)));
+      .catch((error) => show((mayHaveArrived(error) && state.get()[key]) || read(null)));
   }
 
   function loadSections(isMember: boolean, maxAgeMs: number) {
@@ -99,9 +99,7 @@ export function createTeamPage(id: string) {
     const showPreview = asking('preview');
     readFresh<ClubChatPreview>(teamPath(id, '/chat-preview'))
       .then(showPreview)
-      .catch(({ status }: ApiError) =>
-        showPreview((status === undefined && state.get().preview) || { disabled: true }),
-      );
+      .catch((error) => showPreview((mayHaveArrived(error) && state.get().preview) || { disabled: true }));
 
     const showTeam = asking('team');
     const showFailure = asking('failure');

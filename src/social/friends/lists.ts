@@ -1,4 +1,4 @@
-import { type ApiError, noConnection } from '@/core/api/error';
+import { mayHaveArrived, noConnection } from '@/core/api/error';
 import { readFresh } from '@/core/api/readFresh';
 import { listOf } from '@/core/api/record';
 import { refreshAttention } from '@/core/dock/counters';
@@ -30,7 +30,7 @@ export type Lists = {
 
 /** null after a refusal, which leaves that list empty. Without an answer, undefined: what is shown stays. */
 const read = <Reply>(path: string) =>
-  readFresh<Reply>(path).catch(({ status }: ApiError) => (status === undefined ? undefined : null));
+  readFresh<Reply>(path).catch((error) => (mayHaveArrived(error) ? undefined : null));
 
 const readRequests = () =>
   Promise.all([read<RequestsReply>('/friends/requests'), read<OutgoingReply>('/friends/outgoing')]);
