@@ -4,15 +4,15 @@ import { onNetworkChange } from '@/platform/network/network';
 
 import { onAnswer, requestsMade } from '../api/answers';
 import { outdateCache } from '../api/client';
-import { type ApiError, mayHaveArrived } from '../api/error';
+import { ApiError, mayHaveArrived } from '../api/error';
 
 const inSight = new Set<Reading>();
 let rounds = 0;
 let isFollowing = false;
 let newestAnswer = 0;
 
-/** How many more requests a reading waits for that fails while others are answered. */
-const patience = (faults: number) => 2 ** Math.min(faults, 6) - 1;
+/** How many more requests a reading waits for that fails although the network is there. */
+const patience = (faults: number) => 2 ** Math.min(faults, 5) - 1;
 
 /** How often whatever is shown has come into doubt. */
 export const readingRound = (): number => rounds;
@@ -44,10 +44,11 @@ export function newReading() {
         return answer;
       } catch (error) {
         if (mayHaveArrived(error)) {
-          answered = -1; // what is shown may be from the cache
+          // What is shown may be from the cache. A file that cannot be understood stays so.
+          if (error instanceof ApiError) answered = -1;
           vainUntil = requestsMade() + patience(faults);
-          // Two that fail halfway would set off each other without end.
-          if (newestAnswer > asked) faults++;
+          // The network is there: two that fail halfway would set off each other without end.
+          if ((error as ApiError).status || newestAnswer > asked) faults++;
           followAnswers();
         } else answered = Math.max(answered, round);
         throw error;

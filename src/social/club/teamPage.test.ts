@@ -76,12 +76,16 @@ test('a public Wi-Fi’s page is neither a club nor a filed request', async () =
   expect(page.state.get()).toMatchObject({ team: { id: CLUB.hard }, failure: null });
 });
 
-test('a failed section is empty and the others stay; a failed reload after an action changes nothing', async () => {
+test('a refused section is empty and the others stay; a failed reload changes nothing', async () => {
   const page = openPage(CLUB.venue);
   await load(page);
-  const mend = server.trouble({ path: `/teams/${CLUB.venue}/feed`, status: 500 });
+  const path = `/teams/${CLUB.venue}/feed`;
+  const mendGateway = server.trouble({ path, status: 502 });
   await page.reloadList('feed');
+  await load(page, true);
+  mendGateway();
   expect(page.state.get().feed).toHaveLength(2);
+  const mend = server.trouble({ path, status: 403 });
   await load(page, true);
   mend();
   expect(page.state.get()).toMatchObject({ feed: [], barriers: [{ uid: 'taganay-main' }] });

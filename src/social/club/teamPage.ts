@@ -80,7 +80,7 @@ export function createTeamPage(id: string) {
     const show = asking(key);
     api
       .swr<Reply>(path, maxAgeMs, (reply) => reply && show(read(reply)))
-      // Without a network what is shown stays: a comment may be half written under it.
+      // Without an answer what is shown stays: a comment may be half written under it.
       .catch((error) => show((mayHaveArrived(error) && state.get()[key]) || read(null)));
   }
 
