@@ -8,7 +8,7 @@ import { openDm } from './openDm';
 
 jest.mock('@/core/api/client', () => ({ api: { post: jest.fn() } }));
 jest.mock('@/core/api/write', () => ({ write: jest.requireMock('@/core/api/client').api }));
-jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
+jest.mock('expo-router', () => ({ router: { navigate: jest.fn() } }));
 
 test.each([
   [{ chat: { id: '5/1' } }, ['/chat/5%2F1']],
@@ -19,7 +19,7 @@ test.each([
 ])('a double tap on "write", answered %j, shows %j', async (answer, expected) => {
   const shown: unknown[] = [];
   const forget = setToastListener(({ text }) => shown.push(text));
-  jest.mocked(router.push).mockImplementation((path) => shown.push(path));
+  jest.mocked(router.navigate).mockImplementation((path) => shown.push(path));
   jest
     .mocked(api.post)
     .mockImplementation(() => (answer instanceof Error ? Promise.reject(answer) : Promise.resolve(answer)));

@@ -15,7 +15,7 @@ export async function openDm(userId: Id): Promise<void> {
   opening.add(String(userId));
   try {
     const reply = await write.post<Sent<{ chat: { id: Id } }> | null>('/chats/dm', { userId });
-    if (reply?.chat) router.push(apiPath`/chat/${reply.chat.id}`);
+    if (reply?.chat) router.navigate(apiPath`/chat/${reply.chat.id}`);
   } catch (error) {
     if (isHandled(error)) return;
     const { status, message } = error as ApiError;

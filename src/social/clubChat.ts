@@ -13,7 +13,7 @@ export async function openClubChat(teamId: Id, knownId?: Id | null): Promise<voi
   try {
     const chatId =
       knownId || (await api.get<Sent<{ chat: { id: Id } }> | null>(teamPath(teamId, '/chat')))?.chat?.id;
-    if (chatId) router.push(apiPath`/chat/${chatId}`);
+    if (chatId) router.navigate(apiPath`/chat/${chatId}`);
   } catch (error) {
     showError(error, 'открыть чат клуба');
   }

@@ -17,7 +17,7 @@ const writeTo = ({ id }: ChatMember) =>
     async () => {
       const reply = await write.post<Sent<{ chat: { id: Id } }> | null>('/chats/dm', { userId: id });
       if (!reply?.chat) throw noConnection();
-      router.push(apiPath`/chat/${reply.chat.id}`);
+      router.navigate(apiPath`/chat/${reply.chat.id}`);
     },
     { phrase: 'открыть переписку' },
   );
