@@ -106,7 +106,7 @@ test('what opens from the cache on a dead network is read with the first answer'
   await api.get(PATH);
   event().title = 'Отменено';
   mend = server.trouble({ cut: 'before' });
-  const { result, unmount } = renderHook(READERS.useApi);
+  const { result, unmount } = renderHook(READERS.useApi!);
   await rest(1800);
   expect(result.current.data?.title).toBe('Вчера');
   mend();
