@@ -71,6 +71,15 @@ const MAKINGS: Record<string, Making> = {
     corrected: [{ type: 'Брод', into: 'Подпись' }],
     told: EARLIER,
   },
+  'a story that gets another photo': {
+    url: '/create?tab=story',
+    steps: [{ press: 'Галерея' }],
+    press: 'Опубликовать',
+    post: /^\/stories$/,
+    made: ({ stories }) => stories.length,
+    corrected: [{ press: 'Заменить' }],
+    told: 'Такая история уже есть',
+  },
   'a post whose photo was changed': {
     url: '/create',
     steps: [{ press: 'Галерея' }, { see: 'Фото 1' }, { press: 'Галерея' }, { see: 'Фото 2' }],

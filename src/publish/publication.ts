@@ -36,6 +36,8 @@ export type Attempt = {
   onTask(task: UploadTask): void;
   /** Publishes once, however many attempts it takes. */
   arrived: Arrived;
+  /** The files that were sent, by their keys. */
+  triedFiles: Set<number | undefined>;
   /** It was sent before the app's end: one like it may be public. */
   isRetry: boolean;
   /** Whether that earlier try may have made it. True where there was none. */
@@ -51,12 +53,22 @@ export const NOT_PUBLISHED = 'Не удалось опубликовать';
 /** An earlier try is public, as it was before the last corrections. */
 export const tellEarlier = (): void => showToast('Публикация вышла с прошлой попытки — исправьте её в ленте');
 
-/** For `arrived`. Nobody wants what he has corrected there twice; after the app's end it may be something else. */
-export const afterEarlier = (one: 'публикация' | 'история') => async (isCorrected: boolean) => {
-  if (!isCorrected) return another(one)(false);
-  tellEarlier();
-  return false;
-};
+/**
+ * For `arrived`. Nobody wants what he has corrected there twice; after the app's end, or with other files, it may be
+ * something else.
+ */
+export function afterEarlier(
+  one: 'публикация' | 'история',
+  { triedFiles }: Attempt,
+  files: { key?: number }[],
+) {
+  return async (isCorrected: boolean) => {
+    const isOther = files.length > 0 && !files.some(({ key }) => triedFiles.has(key));
+    if (!isCorrected || isOther) return another(one)(isCorrected);
+    tellEarlier();
+    return false;
+  };
+}
 
 /** The ids of what was public before the first try. For a try after the app's end. */
 type Before = { known?: readonly string[]; note(ids: string[]): void };
@@ -80,6 +92,7 @@ export function newPublication(tag: string) {
   });
   const change = (part: Partial<PublicationState>) => state.set((now) => ({ ...now, ...part }));
   const arrived = arrivals();
+  const triedFiles: Attempt['triedFiles'] = new Set();
   const inTurn = turns.get(tag) ?? serial();
   turns.set(tag, inTurn);
   let stop = () => {};
@@ -101,6 +114,7 @@ export function newPublication(tag: string) {
       inBackground: false,
       abortRef: { current: null },
       arrived,
+      triedFiles,
       isRetry: Boolean(before?.known),
       isSinceTry: ({ id }) => !before?.known?.includes(String(id)),
       noted(rows) {

@@ -34,14 +34,16 @@ export function makePrepAsset(assets: readonly PostDraftAsset[], attempt: Attemp
 export async function sendPost(assets: PostDraftAsset[], meta: PostMeta, attempt: Attempt): Promise<void> {
   await attempt.arrived({
     what: [meta, assets.map(({ key }) => key)],
-    send: () =>
-      uploadPostStaged({
+    send() {
+      for (const { key } of assets) attempt.triedFiles.add(key);
+      return uploadPostStaged({
         assets,
         meta,
         prepAsset: makePrepAsset(assets, attempt),
         onProgress: attempt.onProgress,
         onTask: attempt.onTask,
-      }),
+      });
+    },
     read: async () =>
       attempt.noted(listOf((await readFresh<Sent<{ posts: Post[] }>>('/users/me/posts')).posts)),
     isIt: (one) =>
@@ -49,7 +51,7 @@ export async function sendPost(assets: PostDraftAsset[], meta: PostMeta, attempt
       attempt.isSinceTry(one) &&
       (!attempt.isRetry || listOf(one.media).length === assets.length),
     isRetry: attempt.isRetry,
-    wantsAnother: afterEarlier('публикация'),
+    wantsAnother: afterEarlier('публикация', attempt, assets),
   });
   if (assets.some(({ uploadId }) => !uploadId)) tellEarlier(); // with a file that was replaced since
 }

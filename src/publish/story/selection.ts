@@ -17,6 +17,8 @@ export const STORY_LIMITS: Limits = {
 export const PICTURE_QUALITY = 0.6;
 
 export type StorySelection = DraftFile & {
+  /** Stays while it is cropped and decorated; another file has another. */
+  key?: number;
   /** What is drawn over a video, and its id once the server has it. A photo carries its layers in its pixels. */
   overlayUri?: string | null;
   overlayId?: string | number | null;
@@ -58,7 +60,10 @@ export function newStoryMedium() {
   async function processAsset(file: MediaFile) {
     setProcessing(true);
     const selection = await selectionOf(file);
-    state.set((now) => ({ selection: selection ?? now.selection, processing: false }));
+    state.set((now) => ({
+      selection: selection ? { ...selection, key: Date.now() } : now.selection,
+      processing: false,
+    }));
   }
 
   async function pickFromLibrary() {

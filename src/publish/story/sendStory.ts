@@ -46,18 +46,20 @@ export async function sendStory(story: StorySelection, caption: string, attempt:
     overlayId: story.overlayId,
   } as const;
   await attempt.arrived({
-    what: fields,
-    send: () =>
-      uploadStoryX({
+    what: [story.key, fields],
+    send() {
+      attempt.triedFiles.add(story.key);
+      return uploadStoryX({
         ...fields,
         token,
         onProgress: (total) => attempt.onProgress({ fileIndex: 0, fileCount: 1, total }),
         onTask: attempt.onTask,
-      }),
+      });
+    },
     read: async () => attempt.noted(await readOwnStories()),
     isIt: (one) =>
       one.mediaType === fields.mediaType && (one.caption ?? '') === fields.caption && attempt.isSinceTry(one),
     isRetry: attempt.isRetry,
-    wantsAnother: afterEarlier('история'),
+    wantsAnother: afterEarlier('история', attempt, [story]),
   });
 }
