@@ -2,6 +2,8 @@ import { apiPath } from '@/core/api/apiPath';
 import { ApiError } from '@/core/api/error';
 import { readFresh } from '@/core/api/readFresh';
 import { type Id, listOf, type Sent } from '@/core/api/record';
+import { dateInZone } from '@/core/time/zones';
+import { tzOfPlace } from '@/events/dates';
 
 import { type MyEventResult, type OutingRaceResult, type OutingRecord, type OutingRef } from '../records';
 
@@ -63,13 +65,16 @@ const ofEvent = (
 async function loadResult(eventId: string, day?: string): Promise<OutingRecord> {
   const result = await readFresh<MyEventResult>(onDay(apiPath`/events/${eventId}/my-result`, day));
   const { event, dayN } = result;
-  const isOneDay = Boolean(day && result.day);
+  const points = listOf(result.points);
+  const [first] = points;
+  // An event's days are those of its own zone. It is not told, but the track lies in it.
+  const civilDay = (day && result.day) || (first && dateInZone(event?.date, tzOfPlace(first)));
   return {
     ...ofEvent(event, result, await raceOf(eventId, event?.type, day)),
     note: `${event?.title || 'Событие'}${dayN ? ` · день ${dayN}` : ''}`,
-    startedAt: isOneDay ? result.day : event?.date,
-    _dateOnly: isOneDay,
-    points: listOf(result.points),
+    startedAt: civilDay || event?.date,
+    _dateOnly: Boolean(civilDay),
+    points,
     distanceM: Math.round((result.distanceKm ?? 0) * 1000),
     durationS: result.durationSec ?? 0,
     source: result.source || null,

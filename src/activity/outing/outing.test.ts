@@ -58,8 +58,9 @@ describe('loading', () => {
     },
   );
 
-  test('a whole race is told by its day, not by an hour', async () => {
-    serve({ '/events/7/my-result': { event: race } });
+  test('a whole race is told by its first day where its track lies, not by an hour', async () => {
+    const midnight = '2026-05-07T19:00:00Z'; // there
+    serve({ '/events/7/my-result': { event: { ...race, date: midnight }, points: [{ lat: 55, lng: 60 }] } });
     const record = await open({ eventId: '7' });
     expect(dateLine(record, true).text).toMatch(/^Гонка · 8 мая 2026\sг\.$/);
   });
