@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 
 import { plural } from '@/core/text/numbers';
 import { classColor } from '@/events/classes';
+import { isPaidOnSite, PAID_ON_SITE } from '@/events/paidOnSite';
 import { Button } from '@/ui/controls/Button';
 import { Figures } from '@/ui/Figures';
 import { Column, Panel, Row } from '@/ui/layout';
@@ -91,7 +92,7 @@ export function RaceDayCard({ race, mine }: EntrantProps) {
           look="link"
           color={C.gold}
           icon="card-outline"
-          label="Оплата не отмечена — загрузить чек"
+          label={isPaidOnSite(race.event) ? PAID_ON_SITE : 'Оплата не отмечена — загрузить чек'}
           busy={race.ctx.uploadingPayment}
           onPress={race.ctx.payRegistration}
         />
