@@ -69,7 +69,7 @@ openRoutes({
       url: url('220'),
       as: 20,
       prepare: entered('220', 20, { status: 'REJECTED', paymentStatus: 'UNPAID' }),
-      steps: [{ see: 'Заявка отклонена' }, gone(/Не оплачено|^Оплатить/)],
+      steps: [{ see: 'Заявка отклонена' }, gone(/Не оплачено|^Оплати/)],
     },
     {
       url: url('220'),

@@ -13,10 +13,15 @@ type PriceTiersProps = {
   myDiscount: RiderDiscount | null;
   /** The sums are an announcement's. */
   external: boolean;
+  /** Whoever reads them can pay before the race. */
+  mayPay: boolean;
 };
 
-export function PriceTiers({ event, myDiscount, external }: PriceTiersProps) {
+export function PriceTiers({ event, myDiscount, external, mayPay }: PriceTiersProps) {
   const view = tierView(event);
+  const note = external
+    ? 'Суммы приведены справочно по анонсу — окончательную стоимость подтверждает организатор.'
+    : mayPay && 'Оплатите сегодня — цена зафиксируется, дальнейшие повышения вас не коснутся';
   const { female, child } = event.discounts ?? {};
   return (
     <Section title="Стоимость участия">
@@ -51,11 +56,7 @@ export function PriceTiers({ event, myDiscount, external }: PriceTiersProps) {
             <DaysLeft view={view} lead="Ранняя цена ещё" />
           </Panel>
           <OtherTiers rows={view.others} />
-          <Txt kind="note">
-            {external
-              ? 'Суммы приведены справочно по анонсу — окончательную стоимость подтверждает организатор.'
-              : 'Оплатите сегодня — цена зафиксируется, дальнейшие повышения вас не коснутся'}
-          </Txt>
+          {note ? <Txt kind="note">{note}</Txt> : null}
         </>
       ) : (
         <Free />

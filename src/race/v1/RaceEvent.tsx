@@ -6,6 +6,7 @@ import { CallClubButton } from '@/events/page/CallClubButton';
 import { EventLinksView } from '@/events/page/EventLinksView';
 import { RequiredDocsBlock } from '@/events/page/RequiredDocsBlock';
 import { Section } from '@/events/page/Section';
+import { isPaidOnSite } from '@/events/paidOnSite';
 import { Bar } from '@/ui/Bar';
 import { Pill } from '@/ui/Pill';
 import { C, HUE } from '@/ui/theme';
@@ -63,6 +64,7 @@ export function RaceEvent({ ctx }: PageProps) {
         <PriceTiers
           event={event}
           external={imported}
+          mayPay={mine?.reg.status !== 'REJECTED' && !isPaidOnSite(event)}
           myDiscount={imported || mine ? null : riderDiscount(event, ctx.profile)}
         />
       )}
