@@ -50,3 +50,30 @@ test('the addresses of an answer lead to this server, which forgets old requests
   expect((await fetch(regulation.url)).headers.get('content-type')).toBe('application/pdf');
   expect(server.seen).toHaveLength(2);
 });
+
+test('an event that is moved is moved on its card in the chat of an invited club too', async () => {
+  const json = 'application/json';
+  const ride = {
+    title: 'Пески',
+    type: 'FRIENDLY',
+    startDate: '2031-01-14T19:30:00.000Z',
+    clubTeamIds: ['11'],
+  };
+  const { event } = await (await post('/events', JSON.stringify(ride), json)).json();
+  const card = () =>
+    server.world.chats.rows
+      .flatMap(({ messages }) => messages)
+      .find((message) => message.ride?.eventId === event.id);
+  expect(card()).toMatchObject({ ride: { startsAt: ride.startDate } });
+  const startDate = '2031-01-21T21:30:00.000Z';
+  const body = JSON.stringify({ startDate });
+  await fetch(`${server.origin}/api/events/${event.id}`, {
+    method: 'PATCH',
+    body,
+    headers: { ...headers, 'Content-Type': json },
+  });
+  expect(card()).toMatchObject({
+    ride: { title: 'Пески', startsAt: startDate },
+    changedAt: expect.any(String),
+  });
+});

@@ -35,6 +35,16 @@ export function inviteClub({ world, me }: Ask, event: EventRow, club: Club): voi
   event.clubInvites = { ...event.clubInvites, [club.id]: { by: me.id, at: now() } };
 }
 
+/** The cards of an event in the chats of clubs say what the event now says. */
+export function updateCards({ world }: Ask, event: EventRow): void {
+  const [title, startsAt] = [event.title ?? '', event.startDate ?? ''];
+  for (const message of world.chats.rows.flatMap(({ messages }) => messages)) {
+    const { ride } = message;
+    if (ride?.eventId === event.id && (ride.title !== title || ride.startsAt !== startsAt))
+      changeMessage(message, { ride: { ...ride, title, startsAt } });
+  }
+}
+
 function candidatesOf(ask: Ask, event: EventRow): InviteCandidates {
   const { world, me } = ask;
   const host = ownerOf(world, event);

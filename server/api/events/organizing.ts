@@ -7,7 +7,7 @@ import { type EventRow, newEventId } from '@server/world/events';
 import { mediaUrl } from '@server/world/media';
 
 import { type Ask, type Family, keepUpload, Refusal, remove } from '../ask';
-import { inviteClub } from './invitations';
+import { inviteClub, updateCards } from './invitations';
 import { eventOf, recordOf } from './records';
 import { promoteWaiting } from '../organizer/seats';
 
@@ -80,6 +80,7 @@ export const organizing: Family = {
     const { classResolutions = {}, ...fields } = ask.body;
     const seatsBefore = event.totalSlots ?? 0;
     fill(event, fields);
+    updateCards(ask, event);
     resolveClasses(ask.world, event, classResolutions);
     const waitlistPromoted = promoteWaiting(ask.world, event, (event.totalSlots ?? 0) - seatsBefore);
     return { event: recordOf(ask.world, event), waitlistPromoted };
@@ -87,7 +88,9 @@ export const organizing: Family = {
   'PATCH /events/:id'(ask) {
     // The one moderator of older apps is not kept: the staff's own list has them all.
     const { moderatorPhone, moderatorOstraId, moderatorId, ...fields } = ask.body;
-    fill(ownEvent(ask), fields);
+    const event = ownEvent(ask);
+    fill(event, fields);
+    updateCards(ask, event);
     return { ok: true };
   },
   'PUT /events/:id/afisha'(ask) {
