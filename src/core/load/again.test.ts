@@ -125,6 +125,7 @@ test('two readings that fail halfway do not set off each other without end', asy
     await api.get(PATH);
   };
   const screens = [5, 40].map((ms) => renderHook(() => useLoad(`${ms}`, readerOf(ms))));
+  await act(async () => readAgain());
   await rest(1500);
   const before = server.seen.length;
   await rest(500);

@@ -18,10 +18,11 @@ const patience = (faults: number) => 2 ** Math.min(faults, 5) - 1;
 export const readingRound = (): number => rounds;
 
 /**
- * What one view reads from the server. After a call to read again, or a reading in vain, it owes one until the server has
- * answered, be it by a refusal: on a network that is connected but dead, none is worth anything.
+ * What one view reads from the server. After a call to read again it owes a reading until the server has answered, be it
+ * by a refusal: on a network that is connected but dead, none is worth anything. So it does after a reading in vain while
+ * it `showsCached`; where it shows the failure, its rider has a button, which must not vanish under his finger.
  */
-export function newReading() {
+export function newReading(showsCached = () => false) {
   /** What was read in an earlier round may be old. */
   let answered = rounds;
   let running = 0;
@@ -44,8 +45,8 @@ export function newReading() {
         return answer;
       } catch (error) {
         if (mayHaveArrived(error)) {
-          // What is shown may be from the cache. A file that cannot be understood stays so.
-          if (error instanceof ApiError) answered = -1;
+          // A file that cannot be understood stays so.
+          if (error instanceof ApiError && showsCached()) answered = -1;
           vainUntil = requestsMade() + patience(faults);
           // The network is there: two that fail halfway would set off each other without end.
           if ((error as ApiError).status || newestAnswer > asked) faults++;

@@ -63,7 +63,7 @@ function readerOf<T>(path: string | null) {
   });
   const change = (part: Partial<State<T>>) => state.set((now) => ({ ...now, ...part }));
   const answers = newestWins();
-  const reading = newReading();
+  const reading = newReading(() => state.get().data !== undefined);
   let running = 0;
   let isChanged = false;
 

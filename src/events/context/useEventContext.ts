@@ -39,7 +39,7 @@ function useEvent(id: string, stays: boolean) {
   const [error, setError] = useState<Error | null>(null);
   const [weather, setWeather] = useState<EventWeatherDay[] | null>(null);
   const [answers] = useState(newestWins);
-  const [reading] = useState(newReading);
+  const [reading] = useState(() => newReading(() => lastEvent(id) !== null));
 
   const load = useCallback(
     async (isAgain: boolean) => {
