@@ -115,18 +115,20 @@ test('what opens from the cache on a dead network is read with the first answer'
   unmount();
 });
 
-test('two readings that fail halfway do not set off each other without end', async () => {
+test('readings that fail halfway do not set off each other without end', async () => {
   mend = server.trouble({ path: PATH, status: 500 });
   const readerOf = (ms: number) => async () => {
-    for (let k = 0; k < 3; k++) {
+    for (let k = 0; k < 10; k++) {
       await api.get('/chats/unread');
       await new Promise((resolve) => setTimeout(resolve, ms));
     }
     await api.get(PATH);
   };
-  const screens = [5, 40].map((ms) => renderHook(() => useLoad(`${ms}`, readerOf(ms))));
+  const screens = [7, 12, 19].map((ms) => renderHook(() => useLoad(`${ms}`, readerOf(ms))));
   await act(async () => readAgain());
-  await rest(1500);
+  await rest(600);
+  await act(() => api.get('/chats/unread'));
+  await rest(1800);
   const before = server.seen.length;
   await rest(500);
   expect(server.seen.length).toBe(before);
