@@ -4,7 +4,7 @@ import { reseed } from '@server/forTests';
 
 import { kill, launch, moveTo, onThePhone, pass, signInAs, takeFaults } from './app';
 import { type Routes, type Visit } from './openRoutes';
-import { phone, resetPhone } from './phone';
+import { DOCUMENTS, phone, resetPhone } from './phone';
 import { walk } from './steps';
 
 /** Not counts and receipts, which nobody has pressed: nothing shown depends on them. */
@@ -15,8 +15,8 @@ const HEALED_MS = 15_000;
 /** For so long the network then stays connected but dead, until the rider takes his phone out again. */
 const { deadMs = 0 } = globalThis as { deadMs?: number };
 
-/** It changes by itself. */
-const AGE = /^(сейчас|\d+ мин)$/;
+/** They change by themselves: an age, and for how long a rider has not been seen, who rides on only while the app lives. */
+const AGE = /^(сейчас|\d+ мин)$|не видят/;
 
 const textOf = (part: unknown): string =>
   Array.isArray(part) ? part.map(textOf).join('') : /string|number/.test(typeof part) ? String(part) : '';
@@ -92,6 +92,7 @@ export function openRoutes(routes: Routes): void {
     const now = Date.now();
     await kill();
     jest.setSystemTime(now); // the end of its timers has put the clock back
+    phone.files.delete(`${DOCUMENTS}marshal/open.json`); // or a marshal is led to his posts first
     await launch(address);
     await pass(HEALED_MS, 500);
     const fresh = textsShown();
