@@ -47,7 +47,10 @@ beforeEach(async () => {
   phone = newPhone();
   await open();
 });
-afterEach(() => app.stopLiveTransmission());
+afterEach(async () => {
+  await app.stopLiveTransmission();
+  await app.clearActiveRecordingPing(null); // behind the ride's own: the next test's server shall not hear them
+});
 
 test('the organiser sees a rider of the event, until the ride ends', async () => {
   await app.startTrackRecording({ eventId: '7' });

@@ -6,6 +6,7 @@ import { type FileOperation, memoryFiles } from '@/platform/storage/files.memory
 import { type FileStore } from '@/platform/storage/files.types';
 
 import type * as Live from '../live';
+import type * as Ping from '../ping';
 import type * as Recorder from '../recorder';
 import { type ActiveRecordingMeta, type TrackPoint } from '../records';
 import type * as Recovery from '../recovery';
@@ -182,6 +183,7 @@ export function startApp(phone: Phone) {
     ...jest.requireActual<typeof Delivery>('../trackDelivery'),
     ...jest.requireActual<typeof Token>('@/core/api/token'),
     ...jest.requireActual<typeof Live>('../live'),
+    ...jest.requireActual<typeof Ping>('../ping'),
     ...jest.requireActual<typeof State>('../state'),
     ...jest.requireActual<typeof Store>('../trackStore'),
   };
