@@ -30,8 +30,16 @@ export function nextLine({ list }: HeldLines, index: number, absent: readonly Id
 const isGone = (line: Line): boolean =>
   line.riders.length > 0 && waiting(line).length <= line.riders.length / 2;
 
-/** Where the marshal stands who opens the scanner: behind the last line that has gone. */
-export const lineToStart = (lines: HeldLines): number => nextLine(lines, lines.list.findLastIndex(isGone));
+/** Where each rider is a line, one who has gone alone, and before three that wait, has left early. */
+const isEarly = (line: Line, i: number, list: Line[]): boolean =>
+  line.riders.length === 1 && i > 2 && !list.slice(i - 3, i).some(isGone);
+
+/** Where the marshal stands who opens the scanner: behind the last line that has gone in its turn. */
+export const lineToStart = (lines: HeldLines): number =>
+  nextLine(
+    lines,
+    lines.list.findLastIndex((line, i, list) => isGone(line) && !isEarly(line, i, list)),
+  );
 
 export const lineOf = (lines: HeldLines | null, registrationId: Id): number | null =>
   lines?.list.find(({ riders }) => riders.some((rider) => sameId(rider.registrationId, registrationId)))

@@ -212,6 +212,8 @@ test.each([
   ['xxx xx- -x- --x', 2],
   ['xxx --- xxx ---', 3],
   ['xxx xxx', 2],
+  ['x x - - - - x - -', 2],
+  ['x x - - x - -', 5], // two have not come
 ])('lines that have left as in "%s" are taken up at index %d', (text, index) => {
   const list = text.split(' ').map((riders, i) => ({
     line: i + 1,
