@@ -1,3 +1,4 @@
+import { fmtClock } from '@/core/time/clock';
 import { POINT } from '@server/world/course';
 
 import { type Scanner } from './scanner/state';
@@ -189,6 +190,21 @@ describe('a rider who has missed checkpoints', () => {
     expect(finish.state.get()).toMatchObject({ prompt: null, typed: '77' });
     expect(passes()).toMatchObject([{ checkpointId: POINT.day1.finish }]);
     expect(Math.abs(Date.parse(passes()[0]!.at) - day.pressed[0]!.at)).toBeLessThan(1000);
+  });
+
+  test('is held once, though his number was typed anew: each question names the other mark', async () => {
+    const text = () => finish.state.get().prompt?.text;
+    expect(text()).not.toContain('Есть и отметка');
+    finish.change({ prompt: null });
+    await day.pass(40_000);
+    await day.fix(finish, 1);
+    await day.pass(1000);
+    expect(text()).toContain(`Есть и отметка ${fmtClock(day.pressed[0]!.at)}: если проезд один`);
+    void day.app().forceCp(finish);
+    await day.pass(1000);
+    const [left] = (await day.app().pending(RACE)).failed;
+    day.app().askAbout(finish, left!.id);
+    expect(text()).toContain(`Есть и отметка ${fmtClock(day.pressed[1]!.at)}`);
   });
 
   test('has missed them, though he passes them on the next lap', async () => {

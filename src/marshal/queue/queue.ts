@@ -40,6 +40,10 @@ export const unsent = (): MarshalQueueItem[] => file.now().items;
 export const refusedOf = (id: string): RefusedMark | undefined =>
   file.now().failed.find((mark) => mark.id === id);
 
+/** The other marks of the same rider at the same place that the server does not hold. */
+export const marksBeside = ({ id, path }: RefusedMark): MarshalQueueItem[] =>
+  [...file.now().items, ...file.now().failed].filter((mark) => mark.id !== id && mark.path === path);
+
 /** Since the press, the clock may have been measured and the time been set right. */
 const timesOf = ({ body: { passedAt, startTime } }: MarshalQueueItem) => ({
   ...(passedAt && { passedAt }),

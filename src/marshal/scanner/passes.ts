@@ -11,8 +11,8 @@ import { openConfirm, showError, showToast } from '@/ui/sheets';
 
 import { scannerPath } from '../openScanner';
 import { isNeedless, NO_REASON } from '../queue/failures';
-import { dismissFailed, refusedOf } from '../queue/queue';
-import { type Mark } from '../queue/queueFile';
+import { dismissFailed, marksBeside, refusedOf } from '../queue/queue';
+import { type Mark, type RefusedMark } from '../queue/queueFile';
 import { type CpPassAnswer, type MarshalMark } from '../records';
 import { BUZZ, lookUp, QUEUED, sendMark } from './fixation';
 import { loadLog } from './loads';
@@ -116,14 +116,32 @@ async function moveMarkToRightScanner(
   router.replace(scannerPath(eventId, target.checkpointId, !toRace));
 }
 
+/** Marks further apart are surely of two laps. */
+const NEAR_MS = 5 * 60_000;
+
+/** A number that was typed anew has two marks. Both of them held would be two laps. */
+function warnOfSecond({ state }: Scanner, mark: RefusedMark): string {
+  const { log } = state.get();
+  const times = [
+    ...marksBeside(mark).map(({ body }) => body.passedAt),
+    ...log.filter((row) => String(row.start_number) === mark.num).map((row) => row.passed_at),
+  ];
+  const isNear = (at: string | null | undefined) =>
+    Math.abs(Date.parse(at ?? '') - Date.parse(mark.body.passedAt ?? '')) < NEAR_MS;
+  const near = times.find(isNear);
+  return near ? `. Есть и отметка ${fmtClock(near)}: если проезд один, фиксируйте одну` : '';
+}
+
 /** Whether a pass is to be held although its rider has missed checkpoints. Until then it stands among the refused ones. */
-export function askAbout({ riders, change }: Scanner, markId: string): void {
+export function askAbout(scanner: Scanner, markId: string): void {
+  const { riders, change } = scanner;
   const mark = refusedOf(markId);
   if (!mark) return;
   const { num, error, missedCps, missedFinalFinish, body } = mark;
   const found = riders.find(num);
   const rider = { num, name: found?.name || found?.userName || '' };
-  const text = error === NO_REASON ? `Пропущены: ${[missedCps].flat().join(', ')}` : error;
+  const why = error === NO_REASON ? `Пропущены: ${[missedCps].flat().join(', ')}` : error;
+  const text = why + warnOfSecond(scanner, mark);
   const finalFinish = Boolean(missedFinalFinish);
   change({ prompt: { rider, text, finalFinish, passedAt: body.passedAt ?? '', markId } });
 }
