@@ -5,7 +5,6 @@ import { listOf, type Sent } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { useApi } from '@/core/load/useApi';
 import { type EventRecord } from '@/events/records/event';
-import { timedDay } from '@/race/results/DayTabs';
 import { Button } from '@/ui/controls/Button';
 import { Column, Panel, Row } from '@/ui/layout';
 import { NotLoaded } from '@/ui/NotLoaded';
@@ -13,7 +12,7 @@ import { useAction } from '@/ui/sheets';
 import { C, HUE, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type MarkReject, rejectWords } from './rejects';
+import { dayOfReject, type MarkReject, rejectWords } from './rejects';
 import { readEvent } from '../../timing/reading';
 
 type RejectedMarksProps = {
@@ -50,9 +49,7 @@ export function RejectedMarks({ eventId, event, day, onAccepted }: RejectedMarks
     const options = { confirm: question, done: accepted, drop };
     // Into the day on which it was made, whichever is shown.
     const take = async () =>
-      decide(mark, 'accept', {
-        day: timedDay(event ?? (await readEvent(eventId)), Date.parse(mark.passed_at)),
-      });
+      decide(mark, 'accept', { day: dayOfReject(mark, event ?? (await readEvent(eventId))) });
     if (await run(take, options)) onAccepted();
   }
 

@@ -5,6 +5,7 @@ import { fmtClock } from '@/core/time/clock';
 import { formatDate } from '@/core/time/dates';
 import { classLabel } from '@/events/classes';
 import { type EventRecord } from '@/events/records/event';
+import { timedDay } from '@/race/results/DayTabs';
 import { raceDays } from '@/race/rules/days';
 
 /** A marshal's mark that the server has refused, and kept with its time. */
@@ -17,6 +18,13 @@ export type MarkReject = { id: Id; passed_at: string; code: string } & Sent<{
 
 const DATE = { day: 'numeric', month: 'short' } as const;
 const REASONS: Record<string, string> = { WRONG_SCANNER: 'не тот сканер', NOT_STARTED: 'без старта' };
+
+/** A race day may go on past midnight, and none begins before this hour. */
+const NIGHT_MS = 4 * 3_600_000;
+
+/** The race day on which it was made. */
+export const dayOfReject = ({ passed_at }: MarkReject, event: EventRecord): number =>
+  timedDay(event, Date.parse(passed_at) - NIGHT_MS);
 
 /** On the sheet of one day. A mark of another one has its date. */
 export function rejectWords(mark: MarkReject, event: EventRecord | undefined, day: number) {

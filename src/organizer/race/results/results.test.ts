@@ -1,8 +1,7 @@
 import { fmtClock } from '@/core/time/clock';
-import { timedDay } from '@/race/results/DayTabs';
 
 import { overallLines } from './overall';
-import { rejectWords } from './rejects';
+import { dayOfReject, rejectWords } from './rejects';
 
 test('a class is one block, where its first rider stands; riders without a class are one too', () => {
   const classes = [
@@ -32,8 +31,15 @@ test.each([
   ['2026-06-12T04:30:00Z', 1, '12 июн. '], // by the qualification's scanner
 ])('a mark of %s goes to day %s, and stands on the first day’s sheet with "%s"', (passed_at, day, date) => {
   const mark = { id: 1, passed_at, code: 'LATE' };
-  expect(timedDay(race, Date.parse(passed_at))).toBe(day);
+  expect(dayOfReject(mark, race)).toBe(day);
   expect(rejectWords(mark, race, 1).title).toBe(`№— · ${date}${fmtClock(passed_at)}`);
+});
+
+test('a mark past midnight goes to the day that has begun before it', () => {
+  const days = ['2026-06-13T20:30:00Z', '2026-06-14T00:30:00Z'].map((passed_at) =>
+    dayOfReject({ id: 1, passed_at, code: 'LATE' }, race),
+  );
+  expect(days).toEqual([1, 2]);
 });
 
 test('a refused mark says what is known of it, and an unknown reason by its code', () => {
