@@ -54,6 +54,7 @@ test('a checkpoint for all classes stays one when it is edited', async () => {
 test('a new checkpoint counts for all classes, also where each has a route of its own', async () => {
   const day = await raceDay();
   const opened = (await app.createPoint(day, 'CP', 3))!;
+  expect((await cps())[2]).toMatchObject({ isGlobal: true }); // its sheet may be closed unsaved
   await app.savePoint(day, await app.overNewest(day, opened, { ...opened, extraName: 'Мост' }));
   expect((await cps())[2]).toMatchObject({ name: 'КП-3 Мост', isGlobal: true });
 });

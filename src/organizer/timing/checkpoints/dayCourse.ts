@@ -1,8 +1,9 @@
 import { apiPath } from '@/core/api/apiPath';
 import { arrivalsAt } from '@/core/api/arrived';
 import { noConnection } from '@/core/api/error';
-import { listOf, sameId } from '@/core/api/record';
+import { type Id, listOf, sameId } from '@/core/api/record';
 import { write } from '@/core/api/write';
+import { swallow } from '@/core/swallow';
 import { type EventClass } from '@/events/records/race';
 import { type CheckpointType, type RaceCheckpoint, type RaceRoute } from '@/race/course/records';
 
@@ -66,6 +67,13 @@ async function getOrCreateRoute({ eventId, day, classes: [first] }: RaceDay): Pr
   return answer.route;
 }
 
+/** All, if none are named. The ids go back as the server has given them, numbers or texts. */
+function chooseClasses({ eventId, classes }: RaceDay, id: Id, chosen?: string[]): Promise<unknown> {
+  const classIds = classes.map((one) => one.id).filter((one) => chosen?.includes(String(one)) ?? true);
+  const isGlobal = classIds.length === classes.length;
+  return write.post(apiPath`/checkpoints/${id}/classes`, { classIds, eventId, isGlobal });
+}
+
 /** null when there is no route to put it on. The start and the finish have the order 0. */
 export async function createPoint(
   raceDay: RaceDay,
@@ -99,6 +107,8 @@ export async function createPoint(
     isIt: (one) => one.type === type && (isEnd || one.order === order),
     wantsAnother: false, // nothing is typed before the press
   });
+  // The server has given it the classes of its route. It stays, also when its sheet is closed unsaved.
+  if (!isEnd) await chooseClasses(raceDay, point.id).catch((error) => swallow(error, 'new checkpoint'));
   return { ...draftOf(point), type, place: order, extraName: '', classIds: undefined, isNew: true };
 }
 
@@ -136,17 +146,12 @@ export async function overNewest(raceDay: RaceDay, opened: Draft, filled: Draft)
 }
 
 /** The classes are sent even when the place was not taken. */
-export async function savePoint({ eventId, classes }: RaceDay, point: Draft): Promise<void> {
+export async function savePoint(raceDay: RaceDay, point: Draft): Promise<void> {
   const { id, type, place, extraName, lat, lng, classIds: chosen } = point;
   try {
     await write.post(apiPath`/checkpoints/${id!}/update`, { name: nameOf(type, place, extraName), lat, lng });
   } finally {
-    if (type === 'CP') {
-      // The ids go back as the server has given them, numbers or texts.
-      const classIds = classes.map((one) => one.id).filter((one) => chosen?.includes(String(one)) ?? true);
-      const isGlobal = classIds.length === classes.length;
-      await write.post(apiPath`/checkpoints/${id!}/classes`, { classIds, eventId, isGlobal });
-    }
+    if (type === 'CP') await chooseClasses(raceDay, id!, chosen);
   }
 }
 
