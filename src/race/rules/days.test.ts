@@ -90,6 +90,11 @@ test('a qualification on the day of the race shares its row; a start at midnight
   ]);
 });
 
+test('the race’s own time is told on its first day only', () => {
+  const titles = ['06-13T08:00', '06-14T08:00'].map((wall) => raceDayWords(NO_LIST, at(wall)[1], null).title);
+  expect(titles).toEqual(['Старт гонки в 10:00', 'Старт по расписанию']);
+});
+
 test('a published list gives the rider’s place and time, a draft nothing', () => {
   const entry = { id: 'e', registrationId: 'r', globalPosition: 7, waveNumber: 2, positionInWave: 3 };
   const entries = [{ ...entry, plannedStartAt: '2026-06-13T02:05:00Z' }];

@@ -71,7 +71,9 @@ function startsIn({ entry }: StartPosition, { now }: RaceDays): string | null {
 
 export function raceDayWords(start: StartPosition, days: RaceDays, className: string | null | undefined) {
   const planned = plannedStart(start, days);
-  const general = days.startTime ? `Старт гонки в ${days.startTime}` : 'Старт по расписанию';
+  // The race's own time is that of its first day.
+  const isTold = days.startTime && days.startListDay === 1;
+  const general = isTold ? `Старт гонки в ${days.startTime}` : 'Старт по расписанию';
   return {
     title: planned ? `Ваш старт в ${planned}` : general,
     sub: dotted(classLabel(className), start.format === 'LINE' && start.entry && lineAndPlace(start.entry)),
