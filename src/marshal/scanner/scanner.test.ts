@@ -214,6 +214,7 @@ test.each([
   ['xxx xxx', 2],
   ['x x - - - - x - -', 2],
   ['x x - - x - -', 5], // two have not come
+  ['xxx --- --- --- xxx xxx', 1],
 ])('lines that have left as in "%s" are taken up at index %d', (text, index) => {
   const list = text.split(' ').map((riders, i) => ({
     line: i + 1,
