@@ -4,7 +4,7 @@ import { type Fix } from '@/platform/location/location';
 import { moveTimes } from './clock';
 import { autoPause, closeRest, restEnd, resume, ridesAgainSince, rodeAt, undoAutoPause } from './pause';
 import { type Break, type FilteredFix, type RecordingProgress, type TrackPoint } from './records';
-import { isDayOver, type LastFix, type LiveState, progressOf, STANDING_MS } from './state';
+import { isDayOver, type LastFix, type LiveState, progressOf, silenceMs, STANDING_MS } from './state';
 
 // What does a fix change in a recording? Plain functions: they change the state given to them and know no clock, no
 // disk and no network.
@@ -118,7 +118,11 @@ function keepPoint(live: LiveState, fix: FilteredFix): void {
 
   if (live.prevPt && brk !== 'pause') {
     const hop = haversineM(live.prevPt, point);
-    if (brk !== 'lost' || hop < LONGEST_LOST_M) live.distM += hop;
+    if (brk !== 'lost' || hop < LONGEST_LOST_M) {
+      const since = Date.parse(live.prevPt.t);
+      live.distM += hop;
+      if (fix.ts > since) live.silentM += (hop * silenceMs(since, fix.ts)) / (fix.ts - since);
+    }
   }
   if (point.ele !== null) climb(live, point.ele, point.acc);
   live.prevPt = point;

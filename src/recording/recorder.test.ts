@@ -281,6 +281,19 @@ describe('the system kills the app in mid-ride', () => {
     expect(server.world.rides.map(({ points }) => points.length)).toEqual([81]);
   });
 
+  test('again and again, with a fix each ten minutes: the distance grows, and the speed stays what it was', async () => {
+    await startAndRide();
+    for (const second of [600, 1200]) {
+      await kill();
+      at(second * 1000);
+      void phone.takeLocations([fixAt(second)], null);
+      await until(() => app.isLiveActive());
+    }
+    const { distM, silentM, elapsedMs } = app.getLiveStats()!;
+    expect(distM).toBeGreaterThan(11_900);
+    expect((distM - silentM!) / elapsedMs).toBeCloseTo(0.01, 3); // metres a millisecond
+  });
+
   test('and the rider opens it: the ride goes on with what came before the screen', async () => {
     await startAndRide();
     await kill();

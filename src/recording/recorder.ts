@@ -215,6 +215,7 @@ export function getLiveStats(now = rideNow()): LiveStats | null {
   if (!live.ended) maybeAutoPause(live, now);
   return {
     distM: live.distM,
+    silentM: live.silentM,
     gainM: live.gainM,
     lossM: live.lossM,
     ele: live.lastEle,

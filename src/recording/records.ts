@@ -70,6 +70,8 @@ export type LiveStats = {
   totalMs: number;
   /** Of gaps without fixes, and no part of the time in motion. */
   silentMs?: number;
+  /** The part of the distance that belongs to them, and to no speed. */
+  silentM?: number;
   curKmh: number | null;
   maxKmh: number;
   lastAcc: number | null;
@@ -91,6 +93,7 @@ export type RecordingProgress = {
   /** How far the phone's clock was ahead of the satellites'. */
   aheadMs: number | null;
   distM: number;
+  silentM?: number;
   gainM: number;
   lossM: number;
   maxKmh: number;

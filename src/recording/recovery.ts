@@ -86,6 +86,7 @@ export function rebuild(
   live.lastEle = last?.ele ?? null;
   live.eleRef = heightReference(points);
   live.distM = meta.distM ?? 0;
+  live.silentM = meta.silentM ?? 0;
   live.gainM = meta.gainM ?? 0;
   live.lossM = meta.lossM ?? 0;
   live.maxKmh = meta.maxKmh ?? 0;

@@ -64,6 +64,8 @@ export type LiveState = {
   /** Where the next distance begins; null after a pause. */
   prevPt: TrackPoint | null;
   distM: number;
+  /** Of it, what was ridden in gaps without fixes: their time does not count. */
+  silentM: number;
   gainM: number;
   lossM: number;
   lastEle: number | null;
@@ -177,6 +179,7 @@ export function buildLiveState(given: NewRecording, now: number): LiveState {
     lastStoreFlush: now,
     prevPt: null,
     distM: 0,
+    silentM: 0,
     gainM: 0,
     lossM: 0,
     lastEle: null,
@@ -228,6 +231,7 @@ export const progressOf = (live: LiveState): RecordingProgress => ({
   startTs: live.startTs,
   aheadMs: live.aheadMs,
   distM: live.distM,
+  silentM: live.silentM,
   gainM: live.gainM,
   lossM: live.lossM,
   maxKmh: live.maxKmh,

@@ -14,6 +14,7 @@ test.each<[string, Partial<LiveStats>, string]>([
   ['avg', { distM: 500, elapsedMs: 30_000 }, '— км/ч'],
   ['avg', { distM: 49, elapsedMs: 60_000 }, '— км/ч'],
   ['avg', { distM: 500, elapsedMs: 60_000 }, '30,0 км/ч'],
+  ['avg', { distM: 5500, silentM: 5000, elapsedMs: 60_000 }, '30,0 км/ч'],
   ['max', {}, '— км/ч'],
   ['gain', {}, '0 м ↑'],
   ['loss', { lossM: 71.4 }, '71 м ↓'],

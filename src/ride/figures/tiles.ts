@@ -21,6 +21,7 @@ export type TileInputs = Pick<LiveStats, 'distM' | 'curKmh' | 'maxKmh' | 'gainM'
   km: string;
   avgKmh: string;
   movingSec: number;
+  movingM: number;
   totalSec: number;
   /** Beats per minute, from the watch. */
   hr: number | null;
@@ -37,15 +38,21 @@ type Around = {
   progress?: RouteProgress | null;
 };
 
+/** What was ridden in the time in motion: a gap without fixes adds to the distance alone. */
+export const metresInMotion = ({ distM, silentM = 0 }: Pick<LiveStats, 'distM' | 'silentM'>): number =>
+  distM - silentM;
+
 export function tileInputs(stats: LiveStats, { comma, now, heartRate = null, progress }: Around): TileInputs {
   const { distM, elapsedMs, totalMs } = stats;
   const movingSec = elapsedMs / 1000;
+  const movingM = metresInMotion(stats);
   return {
     ...stats,
     comma,
     km: (distM / 1000).toFixed(distM < 10_000 ? 2 : 1),
-    avgKmh: (movingSec > 0 ? (distM / movingSec) * 3.6 : 0).toFixed(1),
+    avgKmh: (movingSec > 0 ? (movingM / movingSec) * 3.6 : 0).toFixed(1),
     movingSec,
+    movingM,
     totalSec: totalMs / 1000,
     hr: heartRate,
     gLeft: progress?.left ?? null,
@@ -66,8 +73,8 @@ export function fmtLeft(metres: number | null | undefined, comma = false): { v: 
 
 const whole = (value: number | null): string => (value === null ? '—' : String(Math.round(value)));
 
-function paceOf({ movingSec, distM }: TileInputs): string {
-  const secondsPerKm = distM >= 200 ? Math.round(movingSec / (distM / 1000)) : 0;
+function paceOf({ movingSec, movingM }: TileInputs): string {
+  const secondsPerKm = movingM >= 200 ? Math.round(movingSec / (movingM / 1000)) : 0;
   return secondsPerKm > 0 && secondsPerKm < 3600 ? fmtDur(secondsPerKm) : '—';
 }
 
@@ -85,7 +92,7 @@ const TILES = {
   avg: {
     l: 'Средняя',
     u: 'км/ч',
-    v: ({ avgKmh, movingSec, distM }) => (movingSec > 30 && distM >= 50 ? avgKmh : '—'),
+    v: ({ avgKmh, movingSec, movingM }) => (movingSec > 30 && movingM >= 50 ? avgKmh : '—'),
   },
   max: { l: 'Максимум', u: 'км/ч', v: ({ maxKmh }) => whole(maxKmh || null) },
   gain: { l: 'Набор', u: 'м ↑', v: ({ gainM }) => whole(gainM) },

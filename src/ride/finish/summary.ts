@@ -9,6 +9,7 @@ import {
   type TrackPoint,
 } from '@/recording';
 
+import { metresInMotion } from '../figures/tiles';
 import { type RideContext } from '../state';
 import { currentVehicle } from '../vehicle';
 
@@ -139,7 +140,7 @@ export function summaryOf({ context, result, track, stats, moto }: Ended, now: n
     distM,
     movingS,
     totalS: Math.max(stats.totalMs / 1000, movingS),
-    avg: average(distM, movingS),
+    avg: average(metresInMotion({ ...stats, distM }), movingS),
     maxKmh: maxKmh > 0 ? maxKmh : null,
     gain: Math.round(stats.gainM),
     art: thin(track),

@@ -2,7 +2,7 @@ import { fmtDur } from '@/core/time/rideFormat';
 import { type LiveStats } from '@/recording';
 import { type GuideUpdate } from '@/recording/guide/follow';
 
-import { fmtLeft, type RouteProgress } from '../figures/tiles';
+import { fmtLeft, metresInMotion, type RouteProgress } from '../figures/tiles';
 
 // What the guide's last word means for the panel.
 
@@ -16,14 +16,15 @@ export type GuideLine = {
   pct: number | null;
 };
 
-/** Metres a second; 0 while there is too little to tell. */
-const paceOf = ({ distM, elapsedMs }: Pick<LiveStats, 'distM' | 'elapsedMs'>): number =>
-  elapsedMs > 60_000 && distM > 200 ? distM / (elapsedMs / 1000) : 0;
+type Ridden = Pick<LiveStats, 'distM' | 'silentM' | 'elapsedMs'>;
 
-export function progressOf(
-  update: GuideUpdate | null,
-  stats: Pick<LiveStats, 'distM' | 'elapsedMs'>,
-): RouteProgress {
+/** Metres a second; 0 while there is too little to tell. */
+function paceOf(stats: Ridden): number {
+  const metres = metresInMotion(stats);
+  return stats.elapsedMs > 60_000 && metres > 200 ? metres / (stats.elapsedMs / 1000) : 0;
+}
+
+export function progressOf(update: GuideUpdate | null, stats: Ridden): RouteProgress {
   if (!update || update.phase === 'approach') return { left: null, pct: null, eta: null };
   const left = update.dir === 0 ? null : update.left;
   const pace = paceOf(stats);
