@@ -77,6 +77,9 @@ export class GpsKalmanFilter {
   }
 }
 
+/** In minutes the position of a resting phone wanders further than from fix to fix: its rest would count as riding. */
+const REST = { afterMs: 20_000, driftM: 15 };
+
 const sixDecimals = (degrees: number) => Math.round(degrees * 1e6) / 1e6;
 const known = (value: number | null | undefined): value is number => value != null && value >= 0;
 
@@ -127,7 +130,9 @@ export class TrackPointFilter {
       }
     }
 
-    const driftM = Math.max(cfg.driftMinM, cfg.driftFactor * 10);
+    const isSlow = speedKmh === null || speedKmh < cfg.slowSpeedKmh;
+    const rests = isSlow && this.lastKept !== null && here.ts - this.lastKept.ts > REST.afterMs;
+    const driftM = Math.max(cfg.driftMinM, cfg.driftFactor * 10, rests ? REST.driftM : 0);
     const still = this.lastKept !== null && haversineM(this.lastKept, here) < driftM;
     if (afterGap) this.kalman.reset();
     const smooth = this.kalman.update(here.lat, here.lng, acc);
