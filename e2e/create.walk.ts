@@ -139,6 +139,36 @@ test('a friendly ride reaches the calendar, and names whom it could not invite',
   await findInCalendar(page, /^Выезд 15 /);
 });
 
+test('what the end of the app has left unsent of a published ride is asked about in the next form', async ({
+  page,
+  server,
+}) => {
+  await page.goto('/organizer/create-friendly');
+  await pickDay(page, 'Дата');
+  await pickPlace(page, 'Место сбора на карте');
+  await button(page, 'Показать дополнительные поля').click();
+  await page.getByLabel('Строка под названием').fill('Тихий темп');
+  await button(page, 'Пригласить друзей или клуб').click();
+  await page.getByLabel('Номер телефона или Ostra ID').fill('+79000000005');
+  await button(page, /^Готово/).click();
+  // What follows the publishing never leaves the phone.
+  await page.route(/invites$|events\/\d+$/, (route) =>
+    route.request().method() === 'GET' ? route.continue() : undefined,
+  );
+  await button(page, 'Создать выезд').click();
+  const ride = () => server.world.events.rows.at(-1)!;
+  await expect.poll(() => [ride().type, ride().status]).toEqual(['FRIENDLY', 'PUBLISHED']);
+  await page.reload();
+  await page.unrouteAll();
+  await expect(
+    page.getByText(/опубликован, но не отправлено: приглашения \(\+7 .*-05\), оформление/),
+  ).toBeVisible();
+  await button(page, 'Отправить').click();
+  await expect(page.getByText(/Приглашений отправлено: 1/)).toBeVisible();
+  expect(ride()).toMatchObject({ invites: { 5: 'PENDING' }, outingInfo: { tagline: 'Тихий темп' } });
+  await expect(button(page, 'Создать выезд')).toBeDisabled();
+});
+
 test('a tour that was left in the middle is taken up again, and its half-made event is finished once', async ({
   page,
   server,

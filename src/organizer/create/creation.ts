@@ -24,15 +24,12 @@ export type Progress = {
 
 const newProgress = (): Progress => ({ state: newCreateState(), sent: null, steps: {} });
 
-/** False for one that has been published, cancelled or deleted meanwhile. */
-export const isDraft = ({ id }: EventBrief): Promise<boolean> =>
-  readFresh<EventRecord>(apiPath`/events/${id}`).then(
-    ({ status }) => status === 'DRAFT',
-    (error: ApiError) => {
-      if (error.status === 404) return false;
-      throw error;
-    },
-  );
+/** What has become of it meanwhile; null for one that was deleted. */
+export const readNow = ({ id }: EventBrief): Promise<EventRecord | null> =>
+  readFresh<EventRecord>(apiPath`/events/${id}`).catch((error: ApiError) => {
+    if (error.status === 404) return null;
+    throw error;
+  });
 
 /** As the console of such an event saves it, with null for what it no longer has. */
 function correct({ id }: EventBrief, before: Body, next: Body): Promise<unknown> {
@@ -72,7 +69,7 @@ export function newCreation(onProgress = () => {}) {
     onProgress();
     if (JSON.stringify(before) === JSON.stringify(next)) return event;
 
-    if (isResumed && !(await isDraft(event))) {
+    if (isResumed && (await readNow(event))?.status !== 'DRAFT') {
       restart(); // what is typed by now is another event
       return make(body, atOnce);
     }

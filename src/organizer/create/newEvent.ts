@@ -5,9 +5,10 @@ import { keptTexts } from '@/core/state/kept';
 import { rebased } from '@/core/state/rebased';
 import { holdUnsaved } from '@/core/state/unsaved';
 import { useLatest } from '@/core/state/useLatest';
+import { type EventRecord } from '@/events/records/event';
 import { showRestored } from '@/ui/form';
 
-import { isDraft, newCreation, type Progress } from './creation';
+import { newCreation, type Progress, readNow } from './creation';
 import { useForm } from './form';
 import { useCreation } from './useCreation';
 
@@ -32,9 +33,13 @@ const textsOf = (form: object): string =>
 
 /**
  * The form of a new event, and its creation. What is typed outlives the screen and the app, and so does an event that is
- * half made: the form by that name opens with both.
+ * half made: the form by that name opens with both. `afterPublishing` is for one that has been published by then.
  */
-export function useNewEvent<Form extends object & Files>(name: string, initial: () => Form) {
+export function useNewEvent<Form extends object & Files>(
+  name: string,
+  initial: () => Form,
+  afterPublishing?: (event: EventRecord, progress: Progress, typed: Form) => Promise<void>,
+) {
   const [start, setStart] = useState(initial);
   const [v, set, setForm] = useForm(start);
   const [{ file, reading }] = useState(() => {
@@ -71,9 +76,9 @@ export function useNewEvent<Form extends object & Files>(name: string, initial: 
     setGeneration((n) => n + 1);
     creation.resume(kept.progress);
     const { event } = kept.progress.state;
-    const isOver = event && !(await isDraft(event).catch(() => true));
+    const stored = event ? await readNow(event).catch(() => undefined) : undefined;
     if (!isShown()) return;
-    if (!isOver)
+    if (stored === undefined || stored?.status === 'DRAFT')
       return showRestored(() =>
         making.locked(() => {
           clear();
@@ -81,7 +86,8 @@ export function useNewEvent<Form extends object & Files>(name: string, initial: 
         }),
       );
     // It was published or deleted elsewhere. What has been typed since the opening is another event.
-    return making.locked(() => clear((now) => textsOf(now) === textsOf(typed)));
+    await making.locked(() => clear((now) => textsOf(now) === textsOf(typed)));
+    if (stored?.status === 'PUBLISHED') await afterPublishing?.(stored, kept.progress, typed);
   });
   useEffect(() => {
     let isShown = true;

@@ -11,7 +11,7 @@ import { showError, showToast } from '@/ui/sheets';
 import { Hints } from '../fields';
 import { hasRegion, type Hint, pastDay, type Problem } from '../form';
 import { FILES_LOST, useNewEvent } from '../newEvent';
-import { createFriendly } from './create';
+import { createFriendly, finishLater } from './create';
 import { GuestsCard } from './GuestsCard';
 import { type Opening, type RideForm, useInvitees } from './invitees';
 import { ExtrasCard } from '../outing/ExtrasCard';
@@ -43,8 +43,10 @@ export function CreateFriendlyScreen() {
   const params = useLocalSearchParams<Params>();
   const { fromChat, fromMsg } = params;
   const isProposal = Boolean(fromChat && fromMsg);
-  const ride = useNewEvent(isProposal ? `create-friendly ${fromChat} ${fromMsg}` : 'create-friendly', () =>
-    firstForm(params),
+  const ride = useNewEvent(
+    isProposal ? `create-friendly ${fromChat} ${fromMsg}` : 'create-friendly',
+    () => firstForm(params),
+    (event, progress, typed) => finishLater(event, progress, typed, params),
   );
   const { v, set, setForm, creation, saving, locked, replace } = ride;
   const { errors, fail, clear } = useFormErrors();

@@ -1,12 +1,15 @@
 import { apiPath } from '@/core/api/apiPath';
 import { type Id } from '@/core/api/record';
 import { write } from '@/core/api/write';
-import { type ToastOptions } from '@/ui/sheets';
+import { type EventBrief, type EventRecord } from '@/events/records/event';
+import { runAction, type ToastOptions } from '@/ui/sheets';
 
-import { type Creation } from '../creation';
-import { type FriendlyInvitee, invitationOf, type Opening, type Rider } from './invitees';
+import { type Creation, newCreation, type Progress } from '../creation';
+import { type FriendlyInvitee, invitationOf, type Opening, type RideForm, type Rider } from './invitees';
+import { pastDay } from '../form';
 import {
   autoTitle,
+  emptyOuting,
   isDecorated,
   type OutingForm,
   outingPayload,
@@ -66,21 +69,16 @@ function report(sent: number, clubs: number, missed: string[], unsaved: string[]
 /** These clubs went out with the event itself. One that is chosen after a failure is called on its own. */
 const clubsSent = new WeakMap<Creation, readonly Id[]>();
 
-/** Fails only while the ride is not published; whatever fails after that is named in the closing toast. */
-export async function createFriendly(
+/** What follows the publishing. Whatever fails of it is named in the closing toast. */
+async function finish(
   creation: Creation,
-  form: OutingForm,
+  event: EventBrief,
+  { outing }: Pick<OutingForm, 'outing'>,
   route: PickedRoute | null,
   guests: Guests,
-  { fromChat, fromMsg }: Opening = {},
-) {
+  { fromChat, fromMsg }: Opening,
+): Promise<void> {
   const { clubIds } = guests;
-  if (!creation.progress.sent) clubsSent.set(creation, clubIds);
-  const event = await creation.create(friendlyPayload(form), {
-    clubTeamIds: clubIds.length ? clubIds : undefined,
-  });
-  await creation.publish(event);
-
   const unsaved = new Set<string>();
   const step = (name: string, content: unknown, work: () => Promise<unknown>) =>
     creation.step(name, work, content).catch(() => unsaved.add(name));
@@ -88,9 +86,9 @@ export async function createFriendly(
     if (!clubsSent.get(creation)?.includes(teamId))
       await step('клубы', teamId, () => write.post(apiPath`/events/${event.id}/call-club`, { teamId }));
   if (route) await step('маршрут', routeMark(route), () => sendRoute(event.id, route));
-  if (isDecorated(form.outing))
-    await step('оформление', form.outing, () =>
-      sendDecoration(event.id, outingPayload(form.outing), form.outing.coverLocal),
+  if (isDecorated(outing))
+    await step('оформление', outing, () =>
+      sendDecoration(event.id, outingPayload(outing), outing.coverLocal),
     );
   const missed = await invite(creation, event.id, guests);
 
@@ -103,5 +101,59 @@ export async function createFriendly(
     await write
       .post(apiPath`/chats/${fromChat}/messages/${fromMsg}/link-event`, { eventId: event.id })
       .catch(() => null);
+}
+
+/** Rides that are being finished, or have been, since the app has started. */
+const inHand = new Set<Id>();
+
+/** For a ride that was published, and not finished, when the app ended: the organiser is asked about the rest. */
+export async function finishLater(
+  event: EventRecord,
+  progress: Progress,
+  form: RideForm,
+  opening: Opening,
+): Promise<void> {
+  const people = form.people.filter(({ key }) => !Object.hasOwn(progress.state.done, `invite ${key}`));
+  const { cover, tagline, rows, levels } = event.outingInfo ?? {};
+  const hasOne = cover || tagline || rows?.length || levels?.length; // perhaps from its console
+  const outing = hasOne ? emptyOuting().outing : form.outing;
+  const rest = [
+    people.length > 0 && `приглашения (${people.map(({ name }) => name).join(', ')})`,
+    isDecorated(outing) && 'оформление',
+  ].filter(Boolean);
+  if (inHand.has(event.id) || rest.length === 0 || pastDay(form.date)) return;
+  const creation = newCreation();
+  creation.resume(progress);
+  const guests = { people, friends: [], clubIds: form.clubIds };
+  await runAction(() => finish(creation, event, { outing }, null, guests, opening), {
+    confirm: {
+      unasked: true,
+      title: 'Выезд создан не полностью',
+      body: `«${event.title}» опубликован, но не отправлено: ${rest.join(', ')}.`,
+      confirmLabel: 'Отправить',
+      cancelLabel: 'Не нужно',
+    },
+  });
+}
+
+/** Fails only while the ride is not published. */
+export async function createFriendly(
+  creation: Creation,
+  form: OutingForm,
+  route: PickedRoute | null,
+  guests: Guests,
+  opening: Opening = {},
+) {
+  const { clubIds } = guests;
+  if (!creation.progress.sent) clubsSent.set(creation, clubIds);
+  const event = await creation.create(friendlyPayload(form), {
+    clubTeamIds: clubIds.length ? clubIds : undefined,
+  });
+  inHand.add(event.id);
+  await creation.publish(event).catch((error) => {
+    inHand.delete(event.id);
+    throw error;
+  });
+  await finish(creation, event, form, route, guests, opening);
   return event;
 }
