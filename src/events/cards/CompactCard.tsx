@@ -20,9 +20,9 @@ export const CompactCard = memo(function CompactCard({
   occ,
   ...facts
 }: Omit<CardFacts, 'archived'> & { occ: Occurrence }) {
-  const { event, role } = facts;
+  const { event, reg, role } = facts;
   const { color, icon } = eventMeta(event.type);
-  const price = isStaff(role) ? '' : priceText(event);
+  const price = isStaff(role) ? '' : priceText(event, reg);
   return (
     <Pressable
       role="button"

@@ -96,14 +96,14 @@ function Head({ event, role, archived }: CardFacts) {
 }
 
 /** The price and the places. */
-function Terms({ event, role, archived }: CardFacts) {
+function Terms({ event, reg, role, archived }: CardFacts) {
   if (event.type === 'FRIENDLY')
     return (
       <Txt kind="caption" color={archived ? C.mu2 : C.mu} grow style={styles.terms}>
         {rideFoot(event, role) || ' '}
       </Txt>
     );
-  const price = footPrice(event);
+  const price = footPrice(event, reg);
   const [taken, places] = [event.registeredCount ?? 0, capOf(event)];
   return (
     <Column grow gap={4} style={styles.terms}>

@@ -29,7 +29,7 @@ const includedServices = ['Гид', 'Ночёвки', 'Баня', 'Обед'].ma
   label,
   count: i === 1 ? 2 : 0,
 }));
-const unpaid = { id: '1', paymentAmount: 500 };
+const unpaid = { id: '1', paymentAmount: 400 }; // entered before the price rose
 
 /** All that can be read, without the icons' glyphs. */
 const shown = () =>
@@ -41,7 +41,7 @@ const shown = () =>
 test.each<[CardFacts, string]>([
   [
     { event: race, reg: unpaid, role: 'participant' },
-    'Гонка | Новичок | Профи | Ветераны | Участник | Брод | 5 июня | Квалификация · 4 июня · 14:00 | от 500 ₽ | 52/40 | Оплатить',
+    'Гонка | Новичок | Профи | Ветераны | Участник | Брод | 5 июня | Квалификация · 4 июня · 14:00 | 400 ₽ | 52/40 | Оплатить',
   ],
   [
     { event: { ...race, classes: null, hasQualification: false }, reg: unpaid, role: 'organizer' },
@@ -76,6 +76,6 @@ test('of a race’s days only the main one carries the status and the price', ()
   });
   expect(lines).toEqual([
     '4 | ИЮН | Квалификация | Брод',
-    '5 | ИЮН | Основной гоночный день | Брод | Оплатить | от 500 ₽',
+    '5 | ИЮН | Основной гоночный день | Брод | Оплатить | 400 ₽',
   ]);
 });

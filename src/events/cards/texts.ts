@@ -5,6 +5,7 @@ import { fmtDay } from '@/core/time/localDay';
 import { daysOf, qualificationOf } from '../dates';
 import { priceOf } from '../entry';
 import { type EventBrief, type MyEventsEntry } from '../records/event';
+import { type Registration } from '../records/registration';
 import { type CardFacts, isStaff } from '../status';
 import { dayWord, eventMeta, peopleWord } from '../vocabulary';
 
@@ -16,15 +17,16 @@ export function typeWithDays(event: EventBrief): string {
   return dotted(eventMeta(event.type).label, days > 1 && `${days} ${dayWord(days)}`);
 }
 
-/** Empty for an event that costs nothing. */
-export function priceText(event: EventBrief): string {
+/** Empty for an event that costs nothing. Whoever has entered reads his own sum: the price may have changed since. */
+export function priceText(event: EventBrief, reg?: Registration | null): string {
+  if (reg?.paymentAmount && reg.status !== 'REJECTED') return money(reg.paymentAmount);
   const price = priceOf(event);
   return price > 0 ? `${event.priceFrom ? 'от ' : ''}${money(price)}` : '';
 }
 
 /** Where riders enter somewhere else, no price does not mean a free event. */
-export const footPrice = (event: EventBrief): string =>
-  priceText(event) || (event.externalSourceUrl || event.externalRegUrl ? '' : 'Бесплатно');
+export const footPrice = (event: EventBrief, reg?: Registration | null): string =>
+  priceText(event, reg) || (event.externalSourceUrl || event.externalRegUrl ? '' : 'Бесплатно');
 
 /** The foot of a friendly ride: "Бесплатно · 3 участника". */
 export function rideFoot(event: EventBrief, role: CardFacts['role']): string {
