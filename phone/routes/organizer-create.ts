@@ -1,3 +1,5 @@
+import { screen } from '@testing-library/react-native';
+
 import { openRoutes } from '../openRoutes';
 
 const pickPlace = [
@@ -48,7 +50,7 @@ openRoutes({
       { press: 'Показать дополнительные поля' },
       { see: 'Обложка' },
       { type: 'Песок и корни', into: 'Пункт 1: текст' },
-      { see: 'Площадка' },
+      () => screen.getByDisplayValue('Площадка'), // typed, and not the example
     ],
   },
   '/organizer/create-friendly': { steps: [{ press: 'Пригласить друзей или клуб' }, { see: 'Друзья' }] },

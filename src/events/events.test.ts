@@ -78,7 +78,7 @@ test('the price is that of the tier which ends next, and places are counted from
     { price: 2000, until: '2025-06-01' },
     { price: 1500, until: '2025-05-15' },
   ];
-  const prices = ['2025-04-01', '2025-05-02', '2025-05-20', '2025-07-01'].map((day) =>
+  const prices = ['2025-05-01T12:00Z', '2025-05-02', '2025-05-20', '2025-07-01'].map((day) =>
     priceOf({ priceTiers }, Date.parse(day)),
   );
   expect(prices).toEqual([1000, 1500, 2000, 1500]);

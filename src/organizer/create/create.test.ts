@@ -100,8 +100,13 @@ describe('a race', () => {
 
     const own = { ...dated, tiers: withTier(dated, 0, { until: '2027-02-20' }) };
     expect(movedAlong(own, '2027-03-08')).toMatch(/на 7 дней: квалификация, сроки тарифов/);
-    const later = { ...own, ...withStart(own, '2027-03-08') };
-    expect(later).toMatchObject({ date: '2027-03-08', qualDate: '2027-03-07' });
+    const furtherTiers = [{ name: 'Тариф 4', price: 9000, until: '2027-03-01' }];
+    const later = { ...own, ...withStart({ ...own, furtherTiers }, '2027-03-08') };
+    expect(later).toMatchObject({
+      date: '2027-03-08',
+      qualDate: '2027-03-07',
+      furtherTiers: [{ price: 9000, until: '2027-03-08' }],
+    });
     expect(later.tiers.map(({ until }) => until)).toEqual(['2027-02-27', '2027-03-07', '2027-03-08']);
 
     const emptied = { ...later, tiers: withTier(later, 1, { price: '', until: '' }) };
@@ -147,6 +152,8 @@ describe('a race', () => {
     });
     expect(withClass(moved, 'NOVICE')).toEqual({ classes: [bronze, gold, ridden], removals: [] });
     expect(validateClasses(withoutClass(moved, bronze), true)?.[1]).toMatch(/^Класс «Бронза» убран/);
+    const tight = { ...moved, classes: [{ ...bronze, maxRiders: '4', placesBefore: 25 }, gold] };
+    expect(validateClasses(tight, true)?.[1]).toMatch(/уже 5/);
     expect(afterRemovals(moved, moved.removals)).toEqual({
       classes: [{ ...bronze, registered: 5 }, gold],
       removals: [],

@@ -114,6 +114,7 @@ test.each(Object.keys(SAVES) as (keyof typeof SAVES)[])(
   'a %s that is corrected after a failure is published as it was corrected',
   async (kind) => {
     reseed(server);
+    server.seen.length = 0;
     const events = () => server.world.events.rows.filter(({ title }) => title?.startsWith('Проба'));
     for (const [path, cut] of [
       [/events$/, 'after'],
@@ -128,6 +129,7 @@ test.each(Object.keys(SAVES) as (keyof typeof SAVES)[])(
       expect(events().at(-1)!.description ?? '').toBe('');
     }
     expect(events()).toHaveLength(2);
+    expect(server.seen.some(({ method }) => method === 'PUT')).toBe(kind !== 'friendly'); // a ride is patched
   },
 );
 

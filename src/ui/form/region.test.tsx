@@ -26,10 +26,16 @@ function Event({ city: first = '', zone, location }: EventProps) {
   const [city, setCity] = useState(first);
   const [timezone, setTimezone] = useState(zone ?? 'Europe/Moscow');
   const [tzAuto, setTzAuto] = useState(!zone);
-  const field = { city, setCity, timezone, setTimezone, tzAuto, setTzAuto, location, setResolved };
+  const field = { city, timezone, setTimezone, tzAuto, setTzAuto, location, setResolved };
   return (
     <SafeAreaProvider initialMetrics={SCREEN}>
-      <RegionField {...field} />
+      <RegionField
+        {...field}
+        setCity={(name) => {
+          setCity(name);
+          setTzAuto(true);
+        }}
+      />
     </SafeAreaProvider>
   );
 }
