@@ -7,6 +7,7 @@ import { now } from '@server/world/time';
 import { type Ask, type Family, Refusal, rowOf } from '../ask';
 import { chatOf, messageOf, runsChat, writableChat } from './access';
 import { answeredWith, isClosed, messageRecord, votersOf } from './messageRecord';
+import { updateCards } from '../events/invitations';
 
 // Votes in a poll, and answers to a ride proposal.
 
@@ -68,7 +69,9 @@ export const chatCards: Family = {
   'POST /chats/:id/messages/:mid/link-event'(ask) {
     const { card: ride, isOwn, changed } = cardOf(ask, 'ride');
     if (!isOwn) throw new Refusal(403, 'Создать выезд может автор предложения');
-    ride.eventId = String(rowOf(ask.world.events.rows, ask.body.eventId).id);
+    const event = rowOf(ask.world.events.rows, ask.body.eventId);
+    ride.eventId = String(event.id);
+    updateCards(ask, event);
     return changed();
   },
 };

@@ -1,3 +1,4 @@
+import { placeName } from '@/events/page/placeName';
 import { type Carousel, type FeedItem, type FeedMeta, type FeedPage } from '@/feed/records';
 import { personOf } from '@server/world/accounts';
 import { clubsOf } from '@server/world/clubs';
@@ -16,12 +17,12 @@ const eventsAhead = ({ world }: Ask): Carousel => ({
     .filter(({ status, startDate }) => status === 'PUBLISHED' && (startDate ?? '') > now())
     .sort((a, b) => a.startDate!.localeCompare(b.startDate!))
     .slice(0, 8)
-    .map(({ id, type, title, startDate, address, classes, locationLat: lat, locationLng: lng }) => ({
+    .map(({ id, type, title, startDate, address, city, classes, locationLat: lat, locationLng: lng }) => ({
       id: String(id),
       type,
       title,
       startDate,
-      city: address,
+      city: placeName(address) ?? city,
       lat,
       lng,
       classes: classes?.map(({ name }) => name),

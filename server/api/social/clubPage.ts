@@ -1,3 +1,4 @@
+import { placeName } from '@/events/page/placeName';
 import { firstName } from '@/people/names';
 import { type ClubChatPreview, type ClubRide, type TeamPost } from '@/social/club/records';
 import { type World } from '@server/world';
@@ -41,14 +42,14 @@ function ridesOf({ world, me }: Ask, club: Club): ClubRide[] {
   return world.events.rows
     .filter((event) => isRideOf(club, event) && !['DRAFT', 'CANCELLED'].includes(event.status ?? ''))
     .sort((a, b) => String(b.startDate).localeCompare(String(a.startDate)))
-    .map(({ id, title, startDate, address, invites }) => {
+    .map(({ id, title, startDate, address, city, invites }) => {
       const going = memberIds(club).filter((userId) => invites[userId] === 'GOING');
       const answer = invites[me.id];
       return {
         id,
         title,
         startDate,
-        city: address,
+        city: placeName(address) ?? city,
         myRsvp: answer === 'MAYBE' ? 'PENDING' : answer,
         goingCount: going.length,
         goingNames: going.slice(0, 4).map((userId) => firstName(personOf(world, userId).name)),
