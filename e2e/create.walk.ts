@@ -186,11 +186,11 @@ test('a tour that was left in the middle is taken up again, and its half-made ev
   await expect(page.getByText('55.170000, 59.670000')).toBeVisible();
   await button(page, 'Закрыть').click();
   await expect(button(page, 'Подтвердить место')).toHaveCount(0);
-  await expect(page.getByText(/Челябинская область/)).toHaveCount(0);
   await button(page, 'Назад').click();
   await toTour();
   await expect(page.getByText('Здесь то, что вы не успели сохранить')).toBeVisible();
   await expect(title).toHaveValue('Пять перевалов');
+  await expect(page.getByText('Точка выбрана')).toHaveCount(0);
 
   await pickPlace(page, /на карте/);
   await pickDay(page, 'Дата начала');
