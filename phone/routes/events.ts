@@ -18,6 +18,14 @@ const entered =
       change,
     );
 
+/** An address is a name and a point: riders read the name. */
+const atBase =
+  (event: string) =>
+  ({ events }: World): void => {
+    const row = events.rows.find(({ id }) => id === event)!;
+    Object.assign(row, { address: 'База Лесная | 55.170000,59.670000', tourInfo: null });
+  };
+
 const rideAlone = () => (require('@/recording') as typeof import('@/recording')).startTrackRecording({});
 
 openRoutes({
@@ -126,12 +134,22 @@ openRoutes({
       prepare: entered(EVENT.tour.today, 15, { status: 'PENDING', paidAmount: 0, paymentStatus: 'UNPAID' }),
       steps: [{ see: 'На рассмотрении' }, gone(/^К оплате/)],
     },
-    { url: url(EVENT.tour.past), steps: [{ see: 'Тур завершён' }] },
+    {
+      url: url(EVENT.tour.past),
+      prepare: atBase(EVENT.tour.past),
+      steps: [{ see: 'Тур завершён' }, { see: 'База Лесная' }],
+    },
     { url: url(EVENT.training.ahead), steps: [{ press: /прогноз по часам$/ }, { see: 'ПО ЧАСАМ' }] },
     { url: url(EVENT.training.past), steps: [{ see: /^Были на тренировке/ }] },
     {
       url: url(EVENT.friendly.ahead),
-      steps: [{ press: 'Возможно' }, { press: 'Пригласить друзей или клуб' }, { see: 'Клубы и команды' }],
+      prepare: atBase(EVENT.friendly.ahead),
+      steps: [
+        { see: 'База Лесная' },
+        { press: 'Возможно' },
+        { press: 'Пригласить друзей или клуб' },
+        { see: 'Клубы и команды' },
+      ],
     },
     { url: url(EVENT.friendly.past), as: 8, steps: [{ press: 'Не поехал' }] },
   ],
