@@ -5,7 +5,7 @@ import { CLUB } from '@server/world/clubs';
 import { EVENT } from '@server/world/events';
 import { RIDE } from '@server/world/rides/season';
 
-import { launch, onThePhone, pass, signInAs } from './app';
+import { kill, launch, onThePhone, pass, signInAs } from './app';
 import { type Step, walk } from './steps';
 
 // Whatever makes something new: its answer is lost, the network with it, and the rider presses again.
@@ -258,6 +258,16 @@ test('who wants another after all gets it', async () => {
   await walk(...making.corrected!, { press: making.press }, { press: 'Добавить ещё один' });
   await pass(5000, 500);
   expect(making.made(server().world)).toBe(before + 2);
+});
+
+test('a comment that had arrived before the app’s end waits in its field, and is not sent again unasked', async () => {
+  const making = MAKINGS['a comment on a post']!;
+  const before = await pressOnce(making);
+  await kill();
+  await launch(making.url);
+  await walk({ see: 'Едем' }, { press: making.press }, { press: 'Не добавлять' }, { wait: 2000 });
+  expect(making.made(server().world)).toBe(before + 1);
+  expect(screen.queryByDisplayValue('Едем')).toBeNull();
 });
 
 test('a comment that never arrived is not taken for the same words of another rider', async () => {

@@ -36,7 +36,12 @@ type State<Row> = {
   sending: boolean;
 };
 
-type Draft = { text: string; replyTo: { id: string; userName: string } | null };
+type Draft = {
+  text: string;
+  replyTo: { id: string; userName: string } | null;
+  /** It was sent, and may have arrived: also for a try after the app's end. */
+  isTried?: boolean;
+};
 const NO_DRAFT: Draft = { text: '', replyTo: null };
 /** An earlier version of the app kept only the text of some. */
 const asDraft = (kept: Draft | string): Draft =>
@@ -68,7 +73,10 @@ function commentsAt<Row extends Comment>(path: string) {
   const change = (part: Partial<State<Row>>) => state.set((now) => ({ ...now, ...part }));
   const draft = unsent<Draft | string>(path, NO_DRAFT);
   const written = () => asDraft(draft.get());
-  const putDraft = (part: Partial<Draft>) => draft.set({ ...written(), ...part });
+  function putDraft(part: Partial<Draft>) {
+    const { isTried, ...next } = { ...written(), ...part };
+    draft.set(isTried && next.text ? { ...next, isTried } : next);
+  }
   const reads = newestWins();
   const reading = newReading();
   let options: CommentsOptions<Row> = {};
@@ -124,8 +132,9 @@ function commentsAt<Row extends Comment>(path: string) {
 
   /** The new comment's id; none when nothing was sent. */
   async function send(): Promise<Id | undefined> {
-    const { text: typed, replyTo } = written();
+    const { text: typed, replyTo, isTried } = written();
     if (!typed.trim() || state.get().sending) return undefined;
+    putDraft({ isTried: true });
     // What the rider may not delete is somebody else's, though the words be the same.
     const { isOwn = ({ canDelete }: Row) => canDelete !== false, onFailure = showError } = options;
     const body: Body = { text: typed.trim(), ...(replyTo && { parentId: replyTo.id }) };
@@ -140,8 +149,10 @@ function commentsAt<Row extends Comment>(path: string) {
         // An answer to an answer stands under the comment that began it.
         isIt: (one) =>
           isOwn(one) && one.text === body.text && Boolean(one.parentId) === Boolean(body.parentId),
+        isRetry: isTried,
         wantsAnother: async (isCorrected, { id }) =>
-          state.get().comments.some((shown) => sameId(shown.id, id)) || another('комментарий')(isCorrected),
+          (isCorrected && state.get().comments.some((shown) => sameId(shown.id, id))) ||
+          another('комментарий')(isCorrected),
       });
       const comment = reply && ('text' in reply ? reply : (reply as Reply<Row>)?.comment);
       // What was typed while it travelled is the next comment.
@@ -149,6 +160,7 @@ function commentsAt<Row extends Comment>(path: string) {
       putDraft({
         text: now.text.startsWith(typed) ? now.text.slice(typed.length).trimStart() : now.text,
         replyTo: now.replyTo === replyTo ? null : now.replyTo,
+        isTried: false,
       });
       await showSent(body, comment as Row | null | undefined);
       return reply?.id ?? comment?.id;
