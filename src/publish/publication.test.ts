@@ -19,7 +19,7 @@ const mock = {
   signedIn: 'me',
   /** What happens while a video is being compressed. */
   meanwhile: () => {},
-  trimmed: (_: { uri: string; duration: number }) => {},
+  trimmed: (_: { uri: string; duration: number } | null) => {},
   /** The pickers that are open. */
   pickers: [] as ((files: object[]) => void)[],
 };
@@ -34,6 +34,7 @@ jest.mock('@/platform/media/mediaFiles', () => ({ fileSizeOf: async () => 1 }));
 jest.mock('@/platform/media/videoFiles', () => ({
   videoFiles: {
     canCompress: () => true,
+    canTrim: () => true,
     compress: (uri: string, _: number, onProgress: (fraction: number) => void) => ({
       stop() {},
       result: new Promise((resolve) =>
@@ -205,6 +206,22 @@ describe('a story', () => {
     mock.meanwhile = () => (mock.signedIn = 'somebody else');
     expect(await publish({ ...video('a', 40), overlayUri: 'layers.png' })).toBe('published');
     expect(mock.sent.map(({ token }) => token)).toEqual(['me', 'me']);
+  });
+
+  test('holds a filmed clip from the first moment on, and the one before it when that is not trimmed after all', async () => {
+    const { state, processAsset } = newStoryMedium();
+    const film = (uri: string) => processAsset({ type: 'video', uri, fileSize: null, duration: 30_000 });
+    const held = () => [state.get().selection?.uri, state.get().processing];
+    const first = film('first');
+    expect(held()).toEqual(['first', true]);
+    mock.trimmed({ uri: 'cut', duration: 9000 });
+    await first;
+    expect(held()).toEqual(['cut', false]);
+    const second = film('second');
+    expect(held()).toEqual(['second', true]);
+    mock.trimmed(null);
+    await second;
+    expect(held()).toEqual(['cut', false]);
   });
 
   test('that is cancelled before its transfer sends nothing and says nothing', async () => {

@@ -4,7 +4,15 @@ import { fileSizeOf, prepVideo } from '@/media/mediaPrep';
 import { type MediaFile, pickMedia } from '@/media/pick';
 import { openInfo } from '@/ui/sheets';
 
-import { admit, type DraftFile, type Limits, posterOf, tellTrimFailed, wholeSeconds } from '../draftFile';
+import {
+  admit,
+  type DraftFile,
+  faultOf,
+  type Limits,
+  posterOf,
+  tellTrimFailed,
+  wholeSeconds,
+} from '../draftFile';
 import { type StoryEditorResult, type StoryLayersDoc } from '../storyEditor/layers';
 
 export const STORY_LIMITS: Limits = {
@@ -58,12 +66,16 @@ export function newStoryMedium() {
   const setProcessing = (processing: boolean) => state.set((now) => ({ ...now, processing }));
 
   async function processAsset(file: MediaFile) {
-    setProcessing(true);
+    const before = state.get().selection;
+    const { uri, fileSize } = file;
+    const isVideo = file.type === 'video';
+    const key = Date.now();
+    // What was filmed here lies nowhere else: it outlives the app also while it is trimmed and compressed.
+    const isFit = faultOf(file, STORY_LIMITS, true) === null;
+    const raw = { uri, isVideo, fileSize, durationSec: wholeSeconds(file.duration), key };
+    state.set({ selection: isFit ? raw : before, processing: true });
     const selection = await selectionOf(file);
-    state.set((now) => ({
-      selection: selection ? { ...selection, key: Date.now() } : now.selection,
-      processing: false,
-    }));
+    state.set({ selection: selection ? { ...selection, key } : before, processing: false });
   }
 
   async function pickFromLibrary() {
