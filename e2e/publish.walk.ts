@@ -202,6 +202,58 @@ test('a post that fails after its composer was left stands in the next one, and 
   expect(published(server)).toEqual([]);
 });
 
+test('a post that fails while its rider reads that it would wait does wait', async ({ page }) => {
+  let fail = () => {};
+  const held = new Promise<void>((resolve) => (fail = resolve));
+  await page.route(/\/posts\/finalize/, (route) => held.then(() => route.abort()));
+  await page.goto('/');
+  await button(page, 'Создать пост или историю').click();
+  await pick(page, 'trail.jpg');
+  await page.getByLabel('Подпись').fill('Первый снег');
+  await button(page, 'Опубликовать').click();
+  await expect(page.getByText('Загрузка · 50%')).toBeVisible();
+  await page.getByRole('button', { name: 'Закрыть' }).first().click(); // the others remove a file
+  await expect(page.getByText(/всё собранное будет ждать здесь/)).toBeVisible();
+  fail();
+  await expect(page.getByText('Не удалось опубликовать')).toBeVisible();
+  await button(page, 'Выйти').click();
+  await expect(page).toHaveURL('/');
+  await button(page, 'Создать пост или историю').click();
+  await expect(page.getByLabel('Подпись')).toHaveValue('Первый снег');
+  await expect(page.getByText('1 из 20')).toBeVisible();
+});
+
+test('of two stories without words the first fails and the second does not; then the first goes out unasked', async ({
+  page,
+  server,
+}) => {
+  let fail = () => {};
+  const held = new Promise<void>((resolve) => (fail = resolve));
+  await page.route(/api\/stories$/, (route) => held.then(() => route.abort()), { times: 1 });
+  const begin = async () => {
+    await button(page, 'Создать пост или историю').click();
+    await page.getByRole('tab', { name: 'История' }).click();
+  };
+  await page.goto('/');
+  await begin();
+  await pick(page, 'peaks.jpg');
+  await button(page, 'Опубликовать').click();
+  await expect(page.getByText(/^Загрузка/)).toBeVisible();
+  await button(page, 'Закрыть').click();
+  await button(page, 'Выйти').click();
+  await begin();
+  await pick(page, 'ford.jpg');
+  await button(page, 'Опубликовать').click();
+  await expect(page.getByText('Ждёт, пока выйдет предыдущая…')).toBeVisible();
+  fail();
+  await expect(page).toHaveURL('/');
+  await begin();
+  await expect(button(page, 'Убрать медиа')).toBeVisible();
+  await button(page, 'Опубликовать').click();
+  await expect(page).toHaveURL('/');
+  expect(server.world.stories.filter(({ ownerId }) => ownerId === 1)).toHaveLength(2);
+});
+
 test('a story with words, a sticker and a drawing arrives as the editor showed it, is watched and commented on', async ({
   page,
   pageOf,

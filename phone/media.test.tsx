@@ -178,6 +178,29 @@ test('a composer that is left gives up what it held', async () => {
   await walk({ wait: 2000 }, { see: 'Добавьте фото или видео' });
 });
 
+test.each<[string, string, RegExp, () => unknown[]]>([
+  ['post', '/create', /^Что за заезд/, () => server().world.posts.map(({ caption }) => caption)],
+  ['story', '/create?tab=story', /^Подпись/, () => server().world.stories.map(({ caption }) => caption)],
+])('a %s that had arrived is asked about though it was corrected since', async (_, url, into, captions) => {
+  signInAs(server(), 1);
+  await launch(url);
+  const isSent = () => server().seen.some(({ path }) => /finalize$|^\/stories$/.test(path));
+  const mend = [
+    server().trouble({ method: 'POST', path: /finalize$|^\/stories$/, cut: 'after' }),
+    server().trouble({ path: Object.assign(/from then on/, { test: isSent }), cut: 'before' }),
+  ];
+  await walk({ press: 'Галерея' }, { type: 'Брод', into }, { press: 'Опубликовать' });
+  await kill();
+  mend.forEach((end) => end());
+
+  await launch(url);
+  await walk({ see: LEFT }, { type: 'Глубокий брод', into }, { press: 'Опубликовать' });
+  await walk({ see: /без последних исправлений/ });
+  expect(captions().slice(-1)).toEqual(['Брод']);
+  await walk({ press: 'Добавить ещё одну' }, { wait: 2000 });
+  expect(captions().slice(-2)).toEqual(['Брод', 'Глубокий брод']);
+});
+
 test('a photo that a chat was taking when Android ended the app waits in that chat; one for a document does not', async () => {
   const picker = phone.modules.ExponentImagePicker as any;
   const camera = jest.spyOn(picker, 'launchCameraAsync').mockReturnValue(new Promise(() => {}));

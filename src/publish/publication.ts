@@ -42,6 +42,10 @@ export type Attempt = {
   isRetry: boolean;
   /** Whether that earlier try may have made it. True where there was none. */
   isSinceTry(row: { id: Id }): boolean;
+  /** What is being sent, as it would be read from what is public. */
+  noteSent(held: string): void;
+  /** The same of the tries before the app's end. */
+  earlierTries: readonly string[];
   /** Takes what is public, and notes it when it is from before the first try. */
   noted<Row extends { id: Id }>(rows: Row[]): Row[];
   /** Between two steps: ends the attempt if «Отменить» has been pressed. */
@@ -59,19 +63,24 @@ export const tellEarlier = (): void => showToast('Публикация вышл�
  */
 export function afterEarlier(
   one: 'публикация' | 'история',
-  { triedFiles }: Attempt,
+  { triedFiles, isRetry }: Attempt,
   files: { key?: number }[],
 ) {
   return async (isCorrected: boolean) => {
     const isOther = files.length > 0 && !files.some(({ key }) => triedFiles.has(key));
-    if (!isCorrected || isOther) return another(one)(isCorrected);
+    if (!isCorrected || isOther || isRetry) return another(one)(isCorrected);
     tellEarlier();
     return false;
   };
 }
 
 /** The ids of what was public before the first try. For a try after the app's end. */
-type Before = { known?: readonly string[]; note(ids: string[]): void };
+type Before = {
+  known?: readonly string[];
+  tries?: readonly string[];
+  note(ids: string[]): void;
+  noteSent(held: string): void;
+};
 
 const startOf = (fileCount: number): UploadProgress => ({ fileIndex: 0, fileCount, total: 0 });
 
@@ -117,6 +126,8 @@ export function newPublication(tag: string) {
       triedFiles,
       isRetry: Boolean(before?.known),
       isSinceTry: ({ id }) => !before?.known?.includes(String(id)),
+      noteSent: (held) => before?.noteSent(held),
+      earlierTries: before?.tries ?? [],
       noted(rows) {
         before?.note(rows.map(({ id }) => String(id)));
         return rows;

@@ -12,6 +12,8 @@ export type Unpublished<Draft> = {
   triedAt?: number;
   /** The ids of what was public before that. One that is not among them may be this one, arrived. */
   before?: string[];
+  /** What each try held, as it would be read from what is public. */
+  tries?: string[];
 };
 
 const kept = keptTexts<Unpublished<any>[]>('publications');
@@ -50,10 +52,10 @@ export function newPlace<Draft>(kind: Kind) {
   }
 
   return {
-    /** What nobody holds, if any of it belongs into this composer. */
+    /** What nobody holds, if any of it belongs into this composer: the newest first. */
     async find(fits: (draft: Draft) => boolean): Promise<Unpublished<Draft> | undefined> {
       await shelf.found;
-      return shelf.all.find((one) => !shelf.held.has(one) && fits(one.draft));
+      return shelf.all.findLast((one) => !shelf.held.has(one) && fits(one.draft));
     },
     /** False when another composer was faster. */
     take(found: Unpublished<Draft>): boolean {
@@ -69,14 +71,24 @@ export function newPlace<Draft>(kind: Kind) {
       if (own) put({ triedAt: Date.now(), ...own });
     },
     noteBefore(ids: string[]): void {
+      // Nothing has come of the tries that have failed before this one: what is new from here on is none of theirs.
+      for (const one of shelf.all) {
+        if (!shelf.held.has(one) && ids.every((id) => one.before?.includes(id))) delete one.before;
+      }
       if (own && !own.before) put({ ...own, before: ids });
     },
-    /** What was public before the tries of an earlier composer, if there were any. */
-    knownBefore: () => (isTakenUp ? own?.before : undefined),
+    noteSent(held: string): void {
+      if (own && !own.tries?.includes(held)) put({ ...own, tries: [...(own.tries ?? []), held] });
+    },
+    /** The tries of an earlier composer, if there were any, and what was public before them. */
+    earlier: () => (isTakenUp && own?.before ? { known: own.before, tries: own.tries } : {}),
     /** Publishing writes into the draft itself. */
     save: shelf.save,
-    /** The composer has gone, and its draft waits for the next one. */
-    leave: (): void => void shelf.held.delete(own),
+    /** The composer has gone, and its draft waits for the next one. False when there is none. */
+    leave(): boolean {
+      shelf.held.delete(own);
+      return own !== null;
+    },
     /** It is published, or given up. The composer may still be sliding away. */
     end(): void {
       put(null);

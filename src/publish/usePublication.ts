@@ -27,6 +27,9 @@ type Composer<Draft> = {
 /** «Создать» opens with posts. */
 const TAB: Record<Kind, string> = { post: '', story: ', во вкладке «История»' };
 
+const tellWaiting = (kind: Kind) =>
+  showToast({ text: `${NOT_PUBLISHED}. Всё собранное ждёт в «Создать»${TAB[kind]}.`, tone: 'danger' });
+
 /**
  * A composer's publication. It goes on when the composer is left; its end then closes nothing. What the app's end has
  * interrupted stands in the next composer.
@@ -67,17 +70,19 @@ export function usePublication<Draft>(kind: Kind, composer: Composer<Draft>) {
   useEffect(() => {
     void place.find((left) => latest.current.fits?.(left) ?? true).then(takeUp);
     return () => {
-      if (publication.state.get().busy || !place.isOwn()) return;
+      const { busy, error } = publication.state.get();
+      if (busy || !place.isOwn()) return;
       // In mid-ride Android closes the window alone, and the app lives on: nobody has left the composer.
       if (AppState.currentState === 'background') place.leave();
-      else place.end();
+      else if (!error) place.end();
+      else if (place.leave()) tellWaiting(kind); // it may have failed while its rider read that it would wait
     };
-  }, [takeUp, publication, place, latest]);
+  }, [kind, takeUp, publication, place, latest]);
   useEffect(() => place.hold(draft));
 
   async function start(fileCount: number, steps: (attempt: Attempt) => Promise<unknown>) {
     place.noteTry();
-    const before = { known: place.knownBefore(), note: place.noteBefore };
+    const before = { ...place.earlier(), note: place.noteBefore, noteSent: place.noteSent };
     const end = await publication.run(fileCount, steps, before);
     if (end === 'published' || (end === 'cancelled' && !isShown())) place.end();
     // Without the composer there is nothing else to tell how it went.
@@ -88,8 +93,7 @@ export function usePublication<Draft>(kind: Kind, composer: Composer<Draft>) {
       if (isShown()) (onDone ?? goBack)();
     } else if (end === 'failed' && !isShown()) {
       place.leave();
-      if (place.isOwn())
-        showToast({ text: `${NOT_PUBLISHED}. Всё собранное ждёт в «Создать»${TAB[kind]}.`, tone: 'danger' });
+      if (place.isOwn()) tellWaiting(kind);
     }
   }
 

@@ -23,6 +23,8 @@ type Making<Row, Reply> = {
   wantsAnother: false | ((isCorrected: boolean, like: Row) => Promise<boolean>);
   /** For a form that comes back after the app's end: one like it may be from an earlier try, whenever it was made. */
   isRetry?: boolean;
+  /** The same for what a try before that end held, if it has been corrected since. */
+  wasIt?(row: Row): unknown;
 };
 
 type Try = { known: Set<string>; isIt(row: unknown): unknown; requestId: string };
@@ -49,7 +51,7 @@ export function arrivals() {
   return async function arrived<Row extends { id: Id }, Reply>(
     making: Making<Row, Reply>,
   ): Promise<Reply | Row> {
-    const { isIt, wantsAnother, isRetry } = making;
+    const { isIt, wantsAnother, isRetry, wasIt } = making;
     const send = inOwnName(making.send);
     const look = () => briefly(making.read());
     const what = JSON.stringify(making.what);
@@ -66,7 +68,8 @@ export function arrivals() {
       const there = settled(what, before);
       if (there) return there;
       const same = isRetry && !again ? before.find(isIt) : undefined;
-      const corrected = [...doubts.keys()].map((held) => settled(held, before)).find(Boolean);
+      const earlier = wasIt && !again ? before.find(wasIt) : undefined;
+      const corrected = [...doubts.keys()].map((held) => settled(held, before)).find(Boolean) ?? earlier;
       const like = same ?? corrected;
       if (like && wantsAnother && !(await wantsAnother(!same, like))) return like;
     }

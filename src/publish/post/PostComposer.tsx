@@ -77,7 +77,7 @@ export function PostComposer({ params, onDone }: { params: PostParams; onDone?: 
     onDone,
   });
   const { busy } = publication;
-  useUnsaved(hasDraft, busy);
+  useUnsaved(hasDraft, publication);
   const isComplete = assets.length > 0 && !adding && trimming === null;
   function publish() {
     if (!isComplete) return;

@@ -30,12 +30,16 @@ export function makePrepAsset(assets: readonly PostDraftAsset[], attempt: Attemp
   };
 }
 
+const heldBy = (caption: string | null | undefined, files: readonly unknown[]) =>
+  JSON.stringify([caption ?? '', files.length]);
+
 /** Writes into the assets themselves, so that the next attempt begins where this one has ended. */
 export async function sendPost(assets: PostDraftAsset[], meta: PostMeta, attempt: Attempt): Promise<void> {
   await attempt.arrived({
     what: [meta, assets.map(({ key }) => key)],
     send() {
       for (const { key } of assets) attempt.triedFiles.add(key);
+      attempt.noteSent(heldBy(meta.caption, assets));
       return uploadPostStaged({
         assets,
         meta,
@@ -51,7 +55,13 @@ export async function sendPost(assets: PostDraftAsset[], meta: PostMeta, attempt
       attempt.isSinceTry(one) &&
       (!attempt.isRetry || listOf(one.media).length === assets.length),
     isRetry: attempt.isRetry,
-    wantsAnother: afterEarlier('публикация', attempt, assets),
+    wasIt: (one) =>
+      attempt.isSinceTry(one) && attempt.earlierTries.includes(heldBy(one.caption, listOf(one.media))),
+    async wantsAnother(isCorrected) {
+      if (!(await afterEarlier('публикация', attempt, assets)(isCorrected))) return false;
+      for (const asset of assets) asset.uploadId = null; // the server knows the first one by its files
+      return true;
+    },
   });
   if (assets.some(({ uploadId }) => !uploadId)) tellEarlier(); // with a file that was replaced since
 }

@@ -50,7 +50,7 @@ export function StoryComposer({ onDone }: { onDone?: () => void }) {
     },
     onDone,
   });
-  useUnsaved(hasDraft, publication.busy);
+  useUnsaved(hasDraft, publication);
   const camera = useCamera({
     maxVideoSec: STORY_LIMITS.maxSec,
     quality: PICTURE_QUALITY,

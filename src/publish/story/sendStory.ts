@@ -20,6 +20,9 @@ async function readOwnStories() {
   return listOf(listOf(groups).find(({ isMe }) => isMe)?.stories);
 }
 
+const heldBy = ({ mediaType, caption }: Sent<{ mediaType: string; caption: string }>) =>
+  JSON.stringify([mediaType, caption ?? '']);
+
 /** Writes each finished step into the selection itself, so that the next attempt does not repeat it. */
 export async function sendStory(story: StorySelection, caption: string, attempt: Attempt): Promise<void> {
   // A video is compressed for minutes, also when its composer is left: somebody else may sign in meanwhile.
@@ -49,6 +52,7 @@ export async function sendStory(story: StorySelection, caption: string, attempt:
     what: [story.key, fields],
     send() {
       attempt.triedFiles.add(story.key);
+      attempt.noteSent(heldBy(fields));
       return uploadStoryX({
         ...fields,
         token,
@@ -60,6 +64,7 @@ export async function sendStory(story: StorySelection, caption: string, attempt:
     isIt: (one) =>
       one.mediaType === fields.mediaType && (one.caption ?? '') === fields.caption && attempt.isSinceTry(one),
     isRetry: attempt.isRetry,
+    wasIt: (one) => attempt.isSinceTry(one) && attempt.earlierTries.includes(heldBy(one)),
     wantsAnother: afterEarlier('история', attempt, [story]),
   });
 }
