@@ -10,11 +10,11 @@ beforeAll(async () => void (server = await serveApp()));
 beforeEach(() => reseed(server));
 afterAll(() => server.close());
 
-async function send(method: string, path: string, body: object = {}) {
+async function send(method: string, path: string, body: object = {}, as = 2) {
   const reply = await fetch(`${server.origin}/api${path}`, {
     method,
     headers: {
-      Authorization: `Bearer ${signIn(server.world, server.world.accounts[1]!)}`,
+      Authorization: `Bearer ${signIn(server.world, server.world.accounts[as - 1]!)}`,
       'Content-Type': 'application/json',
     },
     body: JSON.stringify(body),
@@ -57,4 +57,14 @@ test('a receipt that is refused after all takes its payment back; a number given
   await send('PATCH', `/registrations/${entry!.id}/admit`);
   expect(entry).toMatchObject({ status: 'ADMITTED', startNumber: expect.any(Number) });
   expect(entry!.startNumber).not.toBe(other!.startNumber);
+});
+
+test('a rider who is refused, or who withdraws, gives his bed back', async () => {
+  const id = EVENT.tour.ahead;
+  const guests = () =>
+    server.world.tourDesk.rooming.get(id)!.stays.flatMap(({ rooms }) => rooms.map((room) => room.guests));
+  expect(guests().slice(0, 3)).toEqual([[10, 11], [12], [13, 14]]);
+  await send('PATCH', `/registrations/${id}-10/reject`, { reason: 'Нет страховки' });
+  await send('DELETE', `/registrations/${id}-13`, {}, 13);
+  expect(guests().slice(0, 3)).toEqual([[11], [12], [14]]);
 });
