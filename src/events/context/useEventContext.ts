@@ -97,7 +97,7 @@ export function useEventContext(id: string, stays = false) {
   const [regLoading, setRegLoading] = useState(false);
   const [forecastDay, setForecastDay] = useState<ForecastDay | null>(null);
   const [uploadingPayment, upload] = useAction();
-  const pack = useMapPack(id);
+  const pack = useMapPack(id, loaded?.event);
   if (!loaded) return { ctx: null, error, retry };
 
   const { event, viewer, profile, myReg, myRsvp } = loaded;

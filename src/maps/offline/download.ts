@@ -2,6 +2,7 @@ import { fetchMapStyle } from '@/core/api/mediaHosts';
 import { own } from '@/core/ownKey';
 import { serial } from '@/core/state/serial';
 import { swallow } from '@/core/swallow';
+import { type LatLng } from '@/geo/distance';
 import { type Box } from '@/platform/map/surface.types';
 import { isOnWifi } from '@/platform/network/network';
 import { documents } from '@/platform/storage/files';
@@ -113,11 +114,13 @@ export async function downloadAreaPack(wish: AreaWish): Promise<OfflinePackMeta>
 }
 
 /** Without a `bbox` the server takes the event's own area. */
-export async function downloadOfflinePack(wish: Asker & { eventId: string; bbox?: Box | null }) {
+export async function downloadOfflinePack(
+  wish: Asker & { eventId: string; bbox?: Box | null; place?: LatLng },
+) {
   const eventId = String(wish.eventId);
   const bbox = wish.bbox ?? undefined;
   const { files, sizes } = await cutEvent(eventId, { bbox, maxzoom: DETAILED_ZOOM }, wish.token);
-  return store({ eventId, bbox, sizes }, files, wish.onProgress);
+  return store({ eventId, bbox, place: wish.place, sizes }, files, wish.onProgress);
 }
 
 async function existingPack(key: string): Promise<OfflinePackMeta> {

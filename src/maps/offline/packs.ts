@@ -1,6 +1,7 @@
 import { readJson, writeJson } from '@/core/state/jsonFile';
 import { serial } from '@/core/state/serial';
 import { swallow } from '@/core/swallow';
+import { type LatLng } from '@/geo/distance';
 import { type Box } from '@/platform/map/surface.types';
 import { documents } from '@/platform/storage/files';
 
@@ -16,6 +17,8 @@ export type OfflinePackMeta = {
   /** The pack's key: an event's id, or an area's grid key. */
   eventId: string;
   bbox?: Box;
+  /** Where the event lay when its pack was cut. */
+  place?: LatLng;
   /** Bytes, as the server reported them. */
   sizes?: ArchiveSizes;
   hasSat: boolean;
