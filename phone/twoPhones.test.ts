@@ -263,6 +263,21 @@ test('a start list that another organiser has published is replaced only after a
   expect(startListOf(server().world, today, 1)!.format).toBe('LINE');
 });
 
+test.each([
+  ['tour', EVENT.tour.ahead, 'Опубликовать событие'],
+  ['training', EVENT.training.ahead, 'Опубликовать тренировку'],
+])('the draft of a %s that another organiser has called off is not published', async (kind, id, label) => {
+  const draft = server().world.events.rows.find((one) => one.id === id)!;
+  draft.status = 'DRAFT';
+  signInAs(server(), Number(Object.keys(draft.staff)[0]));
+  await launch(`/organizer/manage-${kind}?id=${id}`);
+  await walk({ press: label });
+  draft.status = 'CANCELLED';
+  await walk({ press: 'Опубликовать' }, { wait: 2000 });
+  expect(draft.status).toBe('CANCELLED');
+  expect(screen.queryByText(label)).toBeNull();
+});
+
 test('a race that another organiser has called off is not published again', async () => {
   const race = server().world.events.rows.find(({ id }) => id === EVENT.race.ahead)!;
   race.status = 'REG_CLOSED';

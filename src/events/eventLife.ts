@@ -2,8 +2,11 @@ import { type Href } from 'expo-router';
 
 import { apiPath } from '@/core/api/apiPath';
 import { dropCache, outdateCache } from '@/core/api/client';
+import { ApiError } from '@/core/api/error';
+import { readFresh } from '@/core/api/readFresh';
 import { write } from '@/core/api/write';
 import { goToTab } from '@/core/links/goBack';
+import { readAgainAfter } from '@/core/load/again';
 
 import { type EventRecord } from './records/event';
 
@@ -15,6 +18,14 @@ async function changed(request: Promise<unknown>): Promise<void> {
 }
 
 export const publishEvent = (id: string) => changed(write.post(apiPath`/events/${id}/publish`));
+/** Another organiser may have called the event off since its console was read, which is then read again. */
+export async function publishDraft(id: string): Promise<void> {
+  const { status } = await readFresh<EventRecord>(apiPath`/events/${id}`);
+  if (status === 'DRAFT') return publishEvent(id);
+  const changed = new ApiError('Статус события уже изменился', 409);
+  readAgainAfter(changed);
+  throw changed;
+}
 export const finishEvent = (id: string) => changed(write.post(apiPath`/events/${id}/finish`, {}));
 export const setEventStatus = (id: string, status: EventRecord['status']) =>
   changed(write.patch(apiPath`/events/${id}`, { status }));

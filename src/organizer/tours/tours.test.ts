@@ -9,12 +9,13 @@ import { discountOff, figuresOf, paymentLine, serviceState } from './bookings/te
 import { participantList, seatsLine, todosOf, type TourData, tourFigures } from './console/standing';
 import {
   editsOf,
-  hasTooFewSeats,
   programOf,
+  seatsProblem,
   startTime,
   type TourEdits,
   tourUpdate as updateOf,
   withDay,
+  withStart,
 } from './editors/form';
 import { withHighlight, withNewOption, withOption, withoutOption } from './editors/showcaseEdits';
 import { roleFields, staffLabel } from './staff/roles';
@@ -91,12 +92,23 @@ describe('the form of a tour', () => {
     expect(programOf(edited)).toEqual([{ title: 'Заезд', km: '20' }]);
     expect(programOf({ ...edited, days: '3' })[2]!.title).toBe('Перевал');
     expect(['9.30', '09.30.15', 'в 1230'].map(startTime)).toEqual(['9:30', '09:30', '1230']);
-    expect(['5', '6', '', '0'].map((seats) => hasTooFewSeats(form({ seats }), 6))).toEqual([
-      true,
-      false,
-      false,
-      false,
+  });
+
+  test('has a place for each of its riders, unless there were too few already', () => {
+    const refused = (event: EventRecord) =>
+      ['4', '5', '6', '', '0'].filter((seats) => seatsProblem(form({ seats }), event, 6));
+    expect(refused(TOUR)).toEqual(['4', '5']);
+    expect(refused({ ...TOUR, classes: [{ id: 'a', name: 'NOVICE', maxRiders: 5 }] })).toEqual(['4']);
+  });
+
+  test('takes the term of payment along when its start is moved', () => {
+    const moved = (date: string, change = {}) => withStart(form(change), date).paymentDue;
+    expect([moved('2027-07-07'), moved('2027-06-29'), moved('2027-07-07', { paymentDue: '' })]).toEqual([
+      '2027-07-02',
+      '2027-06-24',
+      '',
     ]);
+    expect(moved('2027-07-07', { date: '' })).toBe('2027-06-25');
   });
 
   test('a late photo finds its room option, after a deletion and a reload too, or is dropped with it', () => {

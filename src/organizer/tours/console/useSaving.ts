@@ -3,14 +3,14 @@ import { useEffect, useRef, useState } from 'react';
 import { apiPath } from '@/core/api/apiPath';
 import { write } from '@/core/api/write';
 import { dotted } from '@/core/text/names';
-import { publishEvent } from '@/events/eventLife';
+import { publishDraft } from '@/events/eventLife';
 import { letGo } from '@/organizer/create/newEvent';
 import { endTyping, useFormErrors } from '@/ui/form';
 import { runAction, showToast, useAction } from '@/ui/sheets';
 
 import { type Tour } from './useTour';
 import { isLive } from '../bookings/states';
-import { hasTooFewSeats, problemOf, tourUpdate } from '../editors/form';
+import { problemOf, seatsProblem, tourUpdate } from '../editors/form';
 
 /** The toast of the save is read first. */
 const REPRICE_AFTER_MS = 400;
@@ -54,20 +54,15 @@ export function useSaving({ id, desk, loadOutdated }: Tour, showBasics: () => vo
       showBasics();
       return false;
     }
-    const live = data.bookings.filter(isLive).length;
-    const isCrowded = hasTooFewSeats(form, live);
-    if (isCrowded)
-      showToast({
-        text: `Мест не может быть меньше, чем заявок: уже ${live}. Сначала отмените лишние.`,
-        tone: 'danger',
-      });
-    return !isCrowded;
+    const crowd = seatsProblem(form, data.event, data.bookings.filter(isLive).length);
+    if (crowd) showToast({ text: crowd, tone: 'danger' });
+    return !crowd;
   }
 
   /** Riders book at what the server has: it must be what the console shows. */
   async function publish() {
     if (desk.state.get().dirty) await put();
-    await publishEvent(id);
+    await publishDraft(id);
     await desk.load();
   }
 

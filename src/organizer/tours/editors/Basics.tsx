@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { fmtDateRu } from '@/core/time/civilDay';
+import { fmtDateRu, fmtDayMonth } from '@/core/time/civilDay';
 import { DigitsField } from '@/organizer/create/fields';
 import { type Errors } from '@/organizer/create/form';
 import { LocationPickerModal } from '@/organizer/create/place/LocationPickerModal';
@@ -8,10 +8,11 @@ import { Toggle } from '@/ui/controls/Toggle';
 import { Card, DateField, Field, fk, GrowInput, RegionField, Row2, TextField, ValueRow } from '@/ui/form';
 import { Icon } from '@/ui/Icon';
 import { Column, Row } from '@/ui/layout';
+import { showToast } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type EditorProps } from './form';
+import { type EditorProps, withStart } from './form';
 import { ACC } from '../frame/look';
 
 type BasicsProps = EditorProps & {
@@ -62,8 +63,14 @@ export function Basics({ form, edit, errors, clear, setTzAuto }: BasicsProps) {
             error={errors.date}
             value={form.date}
             onChange={(date) => {
-              edit({ date });
+              const moved = withStart(form, date);
+              edit(moved);
               clear('date');
+              if (form.basePrice && moved.paymentDue !== form.paymentDue)
+                showToast({
+                  text: `Вместе со стартом сдвинут срок оплаты: до ${fmtDayMonth(moved.paymentDue)}`,
+                  tone: 'info',
+                });
             }}
           />
         </Field>

@@ -1,11 +1,11 @@
 import { listOf } from '@/core/api/record';
-import { addDays } from '@/core/time/civilDay';
+import { addDays, dayDiff } from '@/core/time/civilDay';
 import { dateInZone, DEFAULT_TZ, zonedWallToUtcISO } from '@/core/time/zones';
 import { tzOf } from '@/events/dates';
 import { type EventRecord } from '@/events/records/event';
 import { type TourExtraService, type TourProgramDay, type TourShowcase } from '@/events/records/tour';
 import { type FormChange } from '@/organizer/create/desk/desk';
-import { type Problem, soleClass, type Where, whole } from '@/organizer/create/form';
+import { placesProblem, type Problem, soleClass, type Where, whole } from '@/organizer/create/form';
 import { linkFields } from '@/organizer/create/links/requests';
 import { addressOf } from '@/organizer/create/place/address';
 
@@ -104,6 +104,12 @@ export function withDay(form: TourEdits, at: number, fields: TourProgramDay): Pa
   return { program: program.map((day, i) => (i === at ? { ...day, ...fields } : day)) };
 }
 
+/** The term of payment moves along with the start. */
+export const withStart = ({ date: before, paymentDue }: TourEdits, date: string) => ({
+  date,
+  paymentDue: addDays(paymentDue, dayDiff(date, before) || 0),
+});
+
 export const startTime = (typed: string): string =>
   typed
     .replace(/[^\d:.]/g, '')
@@ -115,8 +121,8 @@ export function problemOf({ city, date }: TourEdits): Problem | null {
   return date ? null : ['date', 'Укажите дату проведения'];
 }
 
-export const hasTooFewSeats = ({ seats }: TourEdits, bookings: number): boolean =>
-  whole(seats) > 0 && whole(seats) < bookings;
+export const seatsProblem = ({ seats }: TourEdits, { classes }: EventRecord, riders: number): string | null =>
+  placesProblem(whole(seats), riders, classes?.[0]?.maxRiders ?? 0);
 
 const serviceOf = ({ id, label, price, cap, note, hidden }: ExtraDraft): TourExtraService => ({
   id,

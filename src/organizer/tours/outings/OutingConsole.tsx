@@ -3,7 +3,7 @@ import { type ScrollView, StyleSheet } from 'react-native';
 
 import { useToday } from '@/core/load/renewed';
 import { todayInZone } from '@/core/time/zones';
-import { publishEvent } from '@/events/eventLife';
+import { publishDraft } from '@/events/eventLife';
 import { type Desk } from '@/organizer/create/desk/desk';
 import { Hints } from '@/organizer/create/fields';
 import { type Hint } from '@/organizer/create/form';
@@ -94,7 +94,7 @@ export function OutingConsole<Data extends OutingData, Form extends OutingForm>(
     if (desk.state.get().dirty && !maySave()) return;
     void run(async () => {
       if (desk.state.get().dirty) await desk.save(props.send);
-      await publishEvent(id);
+      await publishDraft(id);
       await desk.load();
     }, asking);
   };
