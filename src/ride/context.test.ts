@@ -3,14 +3,19 @@ import { type MyEventsEntry } from '@/events/records/event';
 import { contextOf, likeliestContext, todaysEvents } from './context';
 import { readLaunch } from './launch';
 
-const NOON = new Date(2026, 5, 13, 12).getTime();
-const onDay = (days: number) => new Date(2026, 5, 13 + days, 9).toISOString();
+const NOON = Date.UTC(2026, 5, 13, 7); // in the Urals
+const onDay = (days: number) => new Date(Date.UTC(2026, 5, 13 + days, 4)).toISOString();
+/** The midnight with which that day begins in Kamchatka. */
+const farEast = (day: number) => new Date(Date.UTC(2026, 5, day - 1, 12)).toISOString();
+const FAR = { timezone: 'Asia/Kamchatka' };
 
 test.each<[string, Partial<MyEventsEntry>, boolean]>([
   ['the second day of an event that began yesterday', { startDate: onDay(-1), durationDays: 2 }, true],
   ['yesterday’s', { startDate: onDay(-1) }, false],
   ['tomorrow’s', { startDate: onDay(1) }, false],
   ['the last day by its end', { startDate: onDay(-3), endDate: onDay(0), durationDays: 1 }, true],
+  ['of tomorrow, far in the east', { ...FAR, startDate: farEast(14), endDate: farEast(16) }, false],
+  ['on its last day, far in the east', { ...FAR, startDate: farEast(11), endDate: farEast(13) }, true],
   ['without a date', {}, false],
   ['announced from outside', { startDate: onDay(0), origin: 'IMPORT', claimStatus: 'PENDING' }, false],
   ['taken over by its organiser', { startDate: onDay(0), origin: 'IMPORT', claimStatus: 'VERIFIED' }, true],

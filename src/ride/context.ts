@@ -1,3 +1,6 @@
+import { addDays } from '@/core/time/civilDay';
+import { dateInZone, todayInZone } from '@/core/time/zones';
+import { daysOf, tzOf } from '@/events/dates';
 import { type EventBrief, type MyEventsEntry } from '@/events/records/event';
 import { type RecordingTarget } from '@/recording';
 
@@ -84,18 +87,14 @@ export const rideTarget = ({ eventId, classId, title }: RideContext): RecordingT
     ? { kind: 'participant', eventId, ...(classId && { classId }), title }
     : { kind: 'ride', eventId: null, title };
 
-const dayStart = (at: Date, days = 0): number =>
-  new Date(at.getFullYear(), at.getMonth(), at.getDate() + days).getTime();
-
-/** Whether the event takes place on the phone's present day. */
-export function isToday({ startDate, endDate, durationDays }: EventBrief, now: number): boolean {
-  const start = new Date(startDate ?? NaN);
-  if (Number.isNaN(start.getTime())) return false;
-  const end = new Date(endDate ?? NaN);
-  const nextDay = Number.isNaN(end.getTime())
-    ? dayStart(start, Math.max(1, durationDays ?? 1))
-    : dayStart(end, 1);
-  return dayStart(start) <= now && now < nextDay;
+/** By the event's own calendar: a ride at home on the evening before is no part of a tour farther east. */
+function isToday(event: EventBrief, now: number): boolean {
+  const zone = tzOf(event);
+  const first = dateInZone(event.startDate, zone);
+  if (!first) return false;
+  const last = dateInZone(event.endDate, zone) ?? addDays(first, daysOf(event) - 1);
+  const today = todayInZone(zone, now);
+  return first <= today && today <= last;
 }
 
 const MOST = 5;
