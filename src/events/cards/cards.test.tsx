@@ -29,7 +29,7 @@ const includedServices = ['Гид', 'Ночёвки', 'Баня', 'Обед'].ma
   label,
   count: i === 1 ? 2 : 0,
 }));
-const unpaid = { id: '1', paymentAmount: 400 }; // entered before the price rose
+const unpaid = { id: '1', paymentAmount: 700, paidAmount: 300 }; // with extras, and a part paid
 
 /** All that can be read, without the icons' glyphs. */
 const shown = () =>

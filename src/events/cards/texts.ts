@@ -17,11 +17,17 @@ export function typeWithDays(event: EventBrief): string {
   return dotted(eventMeta(event.type).label, days > 1 && `${days} ${dayWord(days)}`);
 }
 
-/** Empty for an event that costs nothing. Whoever has entered reads his own sum: the price may have changed since. */
+/**
+ * Empty for an event that costs nothing. Whoever has entered reads what is left of his own sum: the price may have changed
+ * since.
+ */
 export function priceText(event: EventBrief, reg?: Registration | null): string {
-  if (reg?.paymentAmount && reg.status !== 'REJECTED') return money(reg.paymentAmount);
   const price = priceOf(event);
-  return price > 0 ? `${event.priceFrom ? 'от ' : ''}${money(price)}` : '';
+  if (price <= 0) return '';
+  const own = reg?.status === 'REJECTED' ? 0 : (reg?.paymentAmount ?? 0);
+  const left = own - (reg?.paidAmount ?? 0);
+  if (own > 0) return money(left > 0 ? left : own);
+  return `${event.priceFrom ? 'от ' : ''}${money(price)}`;
 }
 
 /** Where riders enter somewhere else, no price does not mean a free event. */
