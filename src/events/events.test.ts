@@ -101,6 +101,7 @@ test.each<[string, Fields, Rider]>([
   ['Завершено', { type: 'RACE' }, { reg: admitted, archived: true, invite: 'GOING' }],
   ['Отменено', { status: 'CANCELLED' }, { reg: admitted }],
   ['Оплатить', {}, { reg: admitted }],
+  ['Допущен', { type: 'RACE', priceTiers: [] }, { reg: admitted }],
   ['Ожидает', { type: 'TOUR' }, { reg: { ...admitted, status: 'PENDING' } }],
   ['Допущен', {}, { reg: { ...admitted, paymentStatus: 'PAID' }, invite: 'DECLINED' }],
   ['Ждёт ответа', ride, { invite: 'PENDING' }],

@@ -34,10 +34,13 @@ function afterRide(invite?: string | null, role?: string | null, attendance?: At
   return invite === 'GOING' ? pill('Добавьте трек выезда', C.gold) : null;
 }
 
-function ofRegistration({ type }: EventBrief, { status, paymentStatus, paymentAmount }: Registration) {
+function ofRegistration(
+  { type, priceTiers }: EventBrief,
+  { status, paymentStatus, paymentAmount }: Registration,
+) {
   if (status === 'REJECTED') return pill('Отклонён', C.acc);
-  // A tour is paid once its organiser has said yes.
-  const mayPay = type !== 'TOUR' || status !== 'PENDING';
+  // A tour is paid once its organiser has said yes, and a race not at all that has been made free since.
+  const mayPay = type === 'TOUR' ? status !== 'PENDING' : type !== 'RACE' || priceTiers?.length !== 0;
   if (mayPay && paymentStatus !== 'PAID' && (paymentAmount ?? 0) > 0) return pill('Оплатить', C.gold);
   if (status === 'ADMITTED') return pill('Допущен', HUE.green);
   return status === 'PENDING' ? pill('Ожидает', C.gold) : pill('Зарегистрирован', HUE.blue);

@@ -19,15 +19,14 @@ export function typeWithDays(event: EventBrief): string {
 
 /**
  * Empty for an event that costs nothing. Whoever has entered reads what is left of his own sum: the price may have changed
- * since.
+ * since. A race that was made free asks for none.
  */
 export function priceText(event: EventBrief, reg?: Registration | null): string {
   const price = priceOf(event);
-  if (price <= 0) return '';
-  const own = reg?.status === 'REJECTED' ? 0 : (reg?.paymentAmount ?? 0);
+  const own = (reg?.status !== 'REJECTED' && reg?.paymentAmount) || 0;
   const left = own - (reg?.paidAmount ?? 0);
-  if (own > 0) return money(left > 0 ? left : own);
-  return `${event.priceFrom ? 'от ' : ''}${money(price)}`;
+  if (own > 0 && (price > 0 || event.type !== 'RACE')) return money(left > 0 ? left : own);
+  return price > 0 ? `${event.priceFrom ? 'от ' : ''}${money(price)}` : '';
 }
 
 /** Where riders enter somewhere else, no price does not mean a free event. */
