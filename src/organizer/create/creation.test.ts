@@ -147,6 +147,21 @@ test('nothing is written over an event that was published while its form was clo
   ]);
 });
 
+test('an event whose making was cut off with the app, before it was noted, is published as it was corrected', async () => {
+  reseed(server);
+  const first = app.newCreation();
+  const noted = JSON.parse(JSON.stringify(first.progress));
+  server.trouble({ path: /publish$/, cut: 'before', times: 1 });
+  await expect(SAVES.tour(first)).rejects.toThrow();
+  const reopened = app.newCreation();
+  reopened.resume(noted);
+  server.trouble({ method: 'PUT', cut: 'before', times: 1 });
+  await expect(SAVES.tour(reopened, { ...typed, title: 'Проба 2' })).rejects.toThrow();
+  await SAVES.tour(reopened, { ...typed, title: 'Проба 2' });
+  const events = server.world.events.rows.filter(({ title }) => title?.startsWith('Проба'));
+  expect(events).toMatchObject([{ title: 'Проба 2', status: 'PUBLISHED' }]);
+});
+
 test('the closing toast leaves the word of a failed step its time', async () => {
   toasts = [];
   const creation = app.newCreation();

@@ -59,7 +59,8 @@ export function newCreation(onProgress = () => {}) {
 
   async function make(body: object, atOnce: object): Promise<EventBrief> {
     const next: Body = JSON.parse(JSON.stringify(body));
-    const before = (progress.sent ??= next);
+    // The app may have ended before it had noted what it sent: the server then answers with the event as it was.
+    const before = (progress.sent ??= isResumed ? {} : next);
     const { state } = progress;
     onProgress();
     const event = await createEventOnce(state, { ...body, ...atOnce }).catch((error) => {
