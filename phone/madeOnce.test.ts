@@ -270,6 +270,25 @@ test('a comment that had arrived before the app’s end waits in its field, and 
   expect(screen.queryByDisplayValue('Едем')).toBeNull();
 });
 
+test.each(['the app’s end', 'a refusal'])(
+  'a comment that never arrived is sent after %s without a question, though its rider wrote the same last week',
+  async (end) => {
+    const { url, press, steps, made } = MAKINGS['a comment on a post']!;
+    signInAs(server(), 1);
+    await launch(url);
+    await walk(...steps, { press }, { wait: 1000 });
+    const before = made(server().world);
+    const isRefused = end === 'a refusal';
+    const mend = server().trouble({ path: /./, ...(isRefused ? { status: 429 } : { cut: 'before' }) });
+    await walk(...steps, { press }, { wait: 3000 });
+    if (!isRefused) await kill();
+    mend();
+    if (!isRefused) await launch(url);
+    await walk({ press }, { wait: 2000 });
+    expect(made(server().world)).toBe(before + 1);
+  },
+);
+
 test('a comment that never arrived is not taken for the same words of another rider', async () => {
   signInAs(server(), 1);
   await launch(`/team/${CLUB.venue}`);

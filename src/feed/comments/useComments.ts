@@ -39,8 +39,8 @@ type State<Row> = {
 type Draft = {
   text: string;
   replyTo: { id: string; userName: string } | null;
-  /** It was sent, and may have arrived: also for a try after the app's end. */
-  isTried?: boolean;
+  /** The ids of what was there before it was first sent. One that is not among them may be this one, arrived. */
+  known?: string[];
 };
 const NO_DRAFT: Draft = { text: '', replyTo: null };
 /** An earlier version of the app kept only the text of some. */
@@ -74,8 +74,12 @@ function commentsAt<Row extends Comment>(path: string) {
   const draft = unsent<Draft | string>(path, NO_DRAFT);
   const written = () => asDraft(draft.get());
   function putDraft(part: Partial<Draft>) {
-    const { isTried, ...next } = { ...written(), ...part };
-    draft.set(isTried && next.text ? { ...next, isTried } : next);
+    const { known, ...next } = { ...written(), ...part };
+    draft.set(known && next.text ? { ...next, known } : next);
+  }
+  function noted<Rows extends Row[] | null | undefined>(comments: Rows): Rows {
+    if (comments && !written().known) putDraft({ known: comments.map(({ id }) => String(id)) });
+    return comments;
   }
   const reads = newestWins();
   const reading = newReading();
@@ -132,9 +136,8 @@ function commentsAt<Row extends Comment>(path: string) {
 
   /** The new comment's id; none when nothing was sent. */
   async function send(): Promise<Id | undefined> {
-    const { text: typed, replyTo, isTried } = written();
+    const { text: typed, replyTo, known } = written();
     if (!typed.trim() || state.get().sending) return undefined;
-    putDraft({ isTried: true });
     // What the rider may not delete is somebody else's, though the words be the same.
     const { isOwn = ({ canDelete }: Row) => canDelete !== false, onFailure = showError } = options;
     const body: Body = { text: typed.trim(), ...(replyTo && { parentId: replyTo.id }) };
@@ -144,12 +147,15 @@ function commentsAt<Row extends Comment>(path: string) {
       const reply = await arrivalsAt(path)<Row, Reply<Row>>({
         what: body,
         send: () => write.post(path, body),
-        read: readComments,
-        before: before(),
+        read: async () => noted(await readComments()),
+        before: noted(before()),
         // An answer to an answer stands under the comment that began it.
         isIt: (one) =>
-          isOwn(one) && one.text === body.text && Boolean(one.parentId) === Boolean(body.parentId),
-        isRetry: isTried,
+          isOwn(one) &&
+          one.text === body.text &&
+          Boolean(one.parentId) === Boolean(body.parentId) &&
+          !known?.includes(String(one.id)),
+        isRetry: Boolean(known),
         wantsAnother: async (isCorrected, { id }) =>
           (isCorrected && state.get().comments.some((shown) => sameId(shown.id, id))) ||
           another('комментарий')(isCorrected),
@@ -160,7 +166,7 @@ function commentsAt<Row extends Comment>(path: string) {
       putDraft({
         text: now.text.startsWith(typed) ? now.text.slice(typed.length).trimStart() : now.text,
         replyTo: now.replyTo === replyTo ? null : now.replyTo,
-        isTried: false,
+        known: undefined,
       });
       await showSent(body, comment as Row | null | undefined);
       return reply?.id ?? comment?.id;
