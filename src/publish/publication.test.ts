@@ -208,17 +208,22 @@ describe('a story', () => {
     expect(mock.sent.map(({ token }) => token)).toEqual(['me', 'me']);
   });
 
-  test('holds a filmed clip from the first moment on, and the one before it when that is not trimmed after all', async () => {
+  test('holds a filmed clip from the first moment on, until its trim is cancelled, and the one before while that is replaced', async () => {
     const { state, processAsset } = newStoryMedium();
     const film = (uri: string) => processAsset({ type: 'video', uri, fileSize: null, duration: 30_000 });
     const held = () => [state.get().selection?.uri, state.get().processing];
+    const cancelled = film('cancelled');
+    expect(held()).toEqual(['cancelled', true]);
+    mock.trimmed(null);
+    await cancelled;
+    expect(held()).toEqual([undefined, false]);
     const first = film('first');
     expect(held()).toEqual(['first', true]);
     mock.trimmed({ uri: 'cut', duration: 9000 });
     await first;
     expect(held()).toEqual(['cut', false]);
     const second = film('second');
-    expect(held()).toEqual(['second', true]);
+    expect(held()).toEqual(['cut', true]);
     mock.trimmed(null);
     await second;
     expect(held()).toEqual(['cut', false]);

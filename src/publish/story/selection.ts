@@ -73,7 +73,7 @@ export function newStoryMedium() {
     // What was filmed here lies nowhere else: it outlives the app also while it is trimmed and compressed.
     const isFit = faultOf(file, STORY_LIMITS, true) === null;
     const raw = { uri, isVideo, fileSize, durationSec: wholeSeconds(file.duration), key };
-    state.set({ selection: isFit ? raw : before, processing: true });
+    state.set({ selection: before ?? (isFit ? raw : null), processing: true });
     const selection = await selectionOf(file);
     state.set({ selection: selection ? { ...selection, key } : before, processing: false });
   }
