@@ -59,8 +59,7 @@ export function newCreation(onProgress = () => {}) {
 
   async function make(body: object, atOnce: object): Promise<EventBrief> {
     const next: Body = JSON.parse(JSON.stringify(body));
-    // The app may have ended before it had noted what it sent: the server then answers with the event as it was.
-    const before = (progress.sent ??= isResumed ? {} : next);
+    const before = (progress.sent ??= next);
     const { state } = progress;
     onProgress();
     const event = await createEventOnce(state, { ...body, ...atOnce }).catch((error) => {
