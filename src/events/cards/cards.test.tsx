@@ -48,6 +48,10 @@ test.each<[CardFacts, string]>([
     'Гонка | Организатор | Брод | 5 июня | 52/40 | Ваше событие',
   ],
   [
+    { event: event({ type: 'TOUR', priceNow: 500 }), reg: { ...unpaid, paymentStatus: 'PAID' } },
+    'Эндуро тур | Брод | 5 июня | 700 ₽ | Зарегистрирован',
+  ],
+  [
     { event: { ...race, classes: null }, role: 'organizer', archived: true },
     'Гонка | Брод | 5 июня | 52/40 | Завершено',
   ],

@@ -25,7 +25,8 @@ export function priceText(event: EventBrief, reg?: Registration | null): string 
   const price = priceOf(event);
   const own = (reg?.status !== 'REJECTED' && reg?.paymentAmount) || 0;
   const left = own - (reg?.paidAmount ?? 0);
-  if (own > 0 && (price > 0 || event.type !== 'RACE')) return money(left > 0 ? left : own);
+  if (own > 0 && (price > 0 || event.type !== 'RACE'))
+    return money(left > 0 && reg?.paymentStatus !== 'PAID' ? left : own);
   return price > 0 ? `${event.priceFrom ? 'от ' : ''}${money(price)}` : '';
 }
 
