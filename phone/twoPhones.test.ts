@@ -278,6 +278,16 @@ test.each([
   expect(screen.queryByText(label)).toBeNull();
 });
 
+test('a tour that is published already, as after a lost answer, counts as published', async () => {
+  const draft = server().world.events.rows.find(({ id }) => id === EVENT.tour.ahead)!;
+  draft.status = 'DRAFT';
+  signInAs(server(), Number(Object.keys(draft.staff)[0]));
+  await launch(`/organizer/manage-tour?id=${draft.id}`);
+  await walk({ press: 'Опубликовать событие' });
+  draft.status = 'PUBLISHED';
+  await walk({ press: 'Опубликовать' }, { see: /^Тур опубликован/ });
+});
+
 test('a race that another organiser has called off is not published again', async () => {
   const race = server().world.events.rows.find(({ id }) => id === EVENT.race.ahead)!;
   race.status = 'REG_CLOSED';

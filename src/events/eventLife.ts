@@ -18,10 +18,13 @@ async function changed(request: Promise<unknown>): Promise<void> {
 }
 
 export const publishEvent = (id: string) => changed(write.post(apiPath`/events/${id}/publish`));
-/** Another organiser may have called the event off since its console was read, which is then read again. */
+/**
+ * Another organiser may have called the event off since its console was read, which is then read again. One that is
+ * published already is none of these: the answer to an earlier press was lost.
+ */
 export async function publishDraft(id: string): Promise<void> {
   const { status } = await readFresh<EventRecord>(apiPath`/events/${id}`);
-  if (status === 'DRAFT') return publishEvent(id);
+  if (status === 'DRAFT' || status === 'PUBLISHED') return publishEvent(id);
   const changed = new ApiError('Статус события уже изменился', 409);
   readAgainAfter(changed);
   throw changed;
