@@ -6,7 +6,7 @@ import { POINT } from '@server/world/course';
 import { EVENT } from '@server/world/events';
 import { startListOf } from '@server/world/timing/rows';
 
-import { launch, moveTo, onThePhone, pass, signInAs } from './app';
+import { kill, launch, moveTo, onThePhone, pass, signInAs } from './app';
 import { type Step, walk } from './steps';
 
 // Two organisers have the same thing open, and save in turn.
@@ -286,6 +286,24 @@ test('a tour that is published already, as after a lost answer, counts as publis
   await walk({ press: 'Опубликовать событие' });
   draft.status = 'PUBLISHED';
   await walk({ press: 'Опубликовать' }, { see: /^Тур опубликован/ });
+});
+
+test('who publishes a ride from its console is not asked for its guests by the form in which it was begun', async () => {
+  const ride = server().world.events.rows.find(({ id }) => id === EVENT.friendly.ahead)!;
+  ride.status = 'DRAFT';
+  signInAs(server(), Number(Object.keys(ride.staff)[0]));
+  await launch(`/organizer/manage-friendly?id=${ride.id}`);
+  const { keptTexts } = require('@/core/state/kept') as typeof import('@/core/state/kept');
+  keptTexts('events')('create-friendly').write({
+    form: { date: '2099-05-01', people: [{ key: '5', name: 'Вера', invite: { ostraId: '5' } }] },
+    progress: { state: { rid: '1', event: { id: ride.id }, done: {} }, sent: {}, steps: {} },
+  });
+  await walk({ press: 'Опубликовать выезд' }, { wait: 1000 });
+  await kill();
+  await launch('/organizer/create-friendly');
+  await pass(2000);
+  expect(ride.status).toBe('PUBLISHED');
+  expect(screen.queryByText('Выезд создан не полностью')).toBeNull();
 });
 
 test('a race that another organiser has called off is not published again', async () => {

@@ -95,6 +95,7 @@ export function OutingConsole<Data extends OutingData, Form extends OutingForm>(
     void run(async () => {
       if (desk.state.get().dirty) await desk.save(props.send);
       await publishDraft(id);
+      void letGo(id);
       await desk.load();
     }, asking);
   };
