@@ -27,6 +27,19 @@ async function pickPlace(page: Page, row: string | RegExp) {
   await expect(page.getByText(/Челябинская область/).first()).toBeVisible();
 }
 
+/** All that would outlive the app's end by now. */
+const written = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise<string>((resolve) => {
+        const opening = indexedDB.open('ostra-documents');
+        opening.onsuccess = () => {
+          const files = opening.result.transaction('files').objectStore('files').getAll();
+          files.onsuccess = () => resolve(files.result.map(({ content }) => content).join());
+        };
+      }),
+  );
+
 async function findInCalendar(page: Page, title: string | RegExp) {
   await page.goto('/calendar');
   // How far down it stands depends on the day of the month.
@@ -156,8 +169,9 @@ test('what the end of the app has left unsent of a published ride is asked about
     route.request().method() === 'GET' ? route.continue() : undefined,
   );
   await button(page, 'Создать выезд').click();
+  await expect.poll(() => written(page)).toContain('"publish":true');
   const ride = () => server.world.events.rows.at(-1)!;
-  await expect.poll(() => [ride().type, ride().status]).toEqual(['FRIENDLY', 'PUBLISHED']);
+  expect([ride().type, ride().status]).toEqual(['FRIENDLY', 'PUBLISHED']);
   await page.reload();
   await page.unrouteAll();
   await expect(
