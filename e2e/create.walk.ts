@@ -211,6 +211,7 @@ test('a tour that was left in the middle is taken up again, and its half-made ev
   const mend = server.trouble({ path: /publish$/, cut: 'before' });
   await button(page, 'Опубликовать').click();
   await expect(page.getByText(/^Создание не закончено/)).toBeVisible();
+  await expect.poll(() => written(page)).toContain('"event":{');
   mend();
   await page.reload();
   await expect(page.getByLabel('День 2: название')).toHaveValue('Днёвка');
