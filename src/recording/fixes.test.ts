@@ -60,6 +60,16 @@ test('an hour’s rest is none in motion, though the position of the phone wande
   expect(live.distM - ridden).toBeLessThan(20);
 });
 
+test('an hour of practice on twelve metres, at up to 6 km/h and with rests between, is in motion', () => {
+  const live = begin();
+  for (let second = 0; second < 3600; second++) {
+    const turn = (Math.floor(second / 100) * 70 + Math.max(0, (second % 100) - 30)) * 0.28;
+    const speed = second % 100 < 30 ? 0 : 1.7 * Math.abs(Math.sin(turn));
+    take(live, second, { latitude: 55 - Math.cos(turn) / 18_500, speed });
+  }
+  expect(movingMs(live, NOON + 3_600_000)).toBeGreaterThan(3_500_000);
+});
+
 test('ninety seconds of standing count as riding, then the recording pauses until the rider moves', () => {
   const live = begin();
   rideOn(live, 0, 10);
