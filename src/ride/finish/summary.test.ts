@@ -48,6 +48,13 @@ test('the summary believes the server’s distance, and shows no average of noth
   expect([summary(100, 4 * 3600).dead, summary(130, 4 * 3600).dead]).toEqual([true, false]);
 });
 
+test('the average leaves out a gap without fixes, also when the server’s distance does not hold it', () => {
+  const stats = { ...NOTHING_YET.stats, distM: 32_000, silentM: 11_000, elapsedMs: 3_600_000 };
+  const averageOf = (res: object) =>
+    summaryOf({ context: PERSONAL, result: { ok: true, res }, track: track(300), stats, moto: null }, 0).avg;
+  expect([averageOf({}), averageOf({ distanceM: 20_000 })]).toEqual(['21.0', '21.0']);
+});
+
 test('gaps that are no time in motion still show that the phone put the app to sleep', () => {
   const stats = { ...NOTHING_YET.stats, elapsedMs: 3_600_000, silentMs: 3 * 3_600_000 };
   const ended = {

@@ -140,7 +140,8 @@ export function summaryOf({ context, result, track, stats, moto }: Ended, now: n
     distM,
     movingS,
     totalS: Math.max(stats.totalMs / 1000, movingS),
-    avg: average(metresInMotion({ ...stats, distM }), movingS),
+    // What was ridden without fixes is measured by the phone alone: the server may have left it out.
+    avg: average(stats.silentM ? metresInMotion(stats) : distM, movingS),
     maxKmh: maxKmh > 0 ? maxKmh : null,
     gain: Math.round(stats.gainM),
     art: thin(track),
