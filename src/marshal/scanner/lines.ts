@@ -30,26 +30,8 @@ export function nextLine({ list }: HeldLines, index: number, absent: readonly Id
 const isGone = (line: Line): boolean =>
   line.riders.length > 0 && waiting(line).length <= line.riders.length / 2;
 
-/** So many in a row have not simply stayed away. */
-const doThreeWait = (list: Line[], from: number): boolean =>
-  from >= 0 && !list.slice(from, from + 3).some(isGone);
-
-/** Where each rider is a line, one who has gone alone has left early. */
-const isEarly = (line: Line, i: number, list: Line[]): boolean =>
-  line.riders.length === 1 && doThreeWait(list, i - 3);
-
-/** Where the marshal stands who opens the scanner: behind the last line that has gone in its turn. */
-export function lineToStart(lines: HeldLines): number {
-  const { list } = lines;
-  const next = nextLine(
-    lines,
-    list.findLastIndex((line, i) => isGone(line) && !isEarly(line, i, list)),
-  );
-  if (next < list.length) return next;
-  // The last class may have left before the others, by a mass start.
-  const left = list.findIndex((_, i) => doThreeWait(list, i));
-  return left < 0 ? next : left;
-}
+/** Where the marshal stands who opens the scanner: behind the last line that has gone. */
+export const lineToStart = (lines: HeldLines): number => nextLine(lines, lines.list.findLastIndex(isGone));
 
 export const lineOf = (lines: HeldLines | null, registrationId: Id): number | null =>
   lines?.list.find(({ riders }) => riders.some((rider) => sameId(rider.registrationId, registrationId)))

@@ -212,9 +212,9 @@ test.each([
   ['xxx xx- -x- --x', 2],
   ['xxx --- xxx ---', 3],
   ['xxx xxx', 2],
-  ['x x - - - - x - -', 2],
-  ['x x - - x - -', 5], // two have not come
-  ['xxx --- --- --- xxx xxx', 1],
+  ['x x - - x - -', 5],
+  ['x x - - - x x', 7], // who has not come does not throw a queue back
+  ['x x - - - x -', 6],
 ])('lines that have left as in "%s" are taken up at index %d', (text, index) => {
   const list = text.split(' ').map((riders, i) => ({
     line: i + 1,
