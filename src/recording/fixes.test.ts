@@ -47,29 +47,6 @@ test.each([
   expect(live).toMatchObject(expected);
 });
 
-test('an hour’s rest is none in motion, though the position of the phone wanders by some metres', () => {
-  const live = begin();
-  rideOn(live, 0, 60);
-  const ridden = live.distM;
-  const { latitude, longitude } = fixAt(60).coords;
-  for (let second = 60; second < 3660; second++) {
-    const [north, east] = [Math.sin(second / 30) / 18_500, Math.cos(second / 30) / 10_600]; // 6 m
-    take(live, second, { latitude: latitude + north, longitude: longitude + east, speed: 0.3 });
-  }
-  expect(movingMs(live, NOON + 3_660_000)).toBeLessThan(180_000);
-  expect(live.distM - ridden).toBeLessThan(20);
-});
-
-test('an hour of practice on twelve metres, at up to 6 km/h and with rests between, is in motion', () => {
-  const live = begin();
-  for (let second = 0; second < 3600; second++) {
-    const turn = (Math.floor(second / 100) * 70 + Math.max(0, (second % 100) - 30)) * 0.28;
-    const speed = second % 100 < 30 ? 0 : 1.7 * Math.abs(Math.sin(turn));
-    take(live, second, { latitude: 55 - Math.cos(turn) / 18_500, speed });
-  }
-  expect(movingMs(live, NOON + 3_600_000)).toBeGreaterThan(3_500_000);
-});
-
 test('ninety seconds of standing count as riding, then the recording pauses until the rider moves', () => {
   const live = begin();
   rideOn(live, 0, 10);

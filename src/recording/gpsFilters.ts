@@ -77,12 +77,6 @@ export class GpsKalmanFilter {
   }
 }
 
-/**
- * In minutes the position of a resting phone wanders further than from fix to fix: its rest would count as riding. Who
- * practises on a small ground gets no further, but is faster.
- */
-const REST = { afterMs: 20_000, belowKmh: 4, driftM: 15 };
-
 const sixDecimals = (degrees: number) => Math.round(degrees * 1e6) / 1e6;
 const known = (value: number | null | undefined): value is number => value != null && value >= 0;
 
@@ -97,8 +91,6 @@ export class TrackPointFilter {
   lastKept: Place | null = null;
   lastSeen: Place | null = null;
   lastSpeedKmh: number | null = null;
-  /** When the rider last got on, or was at least too fast for a rest. */
-  riddenTs = Infinity;
 
   constructor(overrides: Partial<TrackFilterSettings> = {}) {
     this.cfg = { ...TRACK_FILTER_DEFAULTS, ...overrides };
@@ -135,9 +127,7 @@ export class TrackPointFilter {
       }
     }
 
-    const rides = (speedKmh ?? 0) >= REST.belowKmh;
-    const rests = !rides && here.ts - this.riddenTs > REST.afterMs;
-    const driftM = Math.max(cfg.driftMinM, cfg.driftFactor * 10, rests ? REST.driftM : 0);
+    const driftM = Math.max(cfg.driftMinM, cfg.driftFactor * 10);
     const still = this.lastKept !== null && haversineM(this.lastKept, here) < driftM;
     if (afterGap) this.kalman.reset();
     const smooth = this.kalman.update(here.lat, here.lng, acc);
@@ -145,7 +135,6 @@ export class TrackPointFilter {
     this.lastSeen = here;
     this.lastSpeedKmh = speedKmh;
     if (!still) this.lastKept = here;
-    if (!still || rides) this.riddenTs = here.ts;
     const pt: FilteredFix = {
       lat: sixDecimals(smooth.lat),
       lng: sixDecimals(smooth.lng),
