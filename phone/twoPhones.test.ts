@@ -288,16 +288,37 @@ test('a tour that is published already, as after a lost answer, counts as publis
   await walk({ press: 'Опубликовать' }, { see: /^Тур опубликован/ });
 });
 
-test('who publishes a ride from its console is not asked for its guests by the form in which it was begun', async () => {
+/** A ride that its organiser's phone has begun: the app ended before anybody was invited. */
+async function halfMadeRide(status: 'DRAFT' | 'PUBLISHED') {
   const ride = server().world.events.rows.find(({ id }) => id === EVENT.friendly.ahead)!;
-  ride.status = 'DRAFT';
+  ride.status = status;
+  delete ride.invites[5];
   signInAs(server(), Number(Object.keys(ride.staff)[0]));
   await launch(`/organizer/manage-friendly?id=${ride.id}`);
   const { keptTexts } = require('@/core/state/kept') as typeof import('@/core/state/kept');
+  const { ostraId } = server().world.accounts.find(({ id }) => id === 5)!;
   keptTexts('events')('create-friendly').write({
-    form: { date: '2099-05-01', people: [{ key: '5', name: 'Вера', invite: { ostraId: '5' } }] },
+    form: { date: '2099-05-01', people: [{ key: '5', name: 'Вера', invite: { ostraId } }] },
     progress: { state: { rid: '1', event: { id: ride.id }, done: {} }, sent: {}, steps: {} },
   });
+  await pass(1000);
+  return ride;
+}
+
+test('guests whom the app’s end has left uninvited are asked about by the next form, and invited', async () => {
+  const ride = await halfMadeRide('PUBLISHED');
+  await kill();
+  await launch('/organizer/create-friendly');
+  await walk(
+    { see: 'Выезд создан не полностью' },
+    { press: 'Отправить' },
+    { see: /Приглашений отправлено: 1/ },
+  );
+  expect(ride.invites[5]).toBe('PENDING');
+});
+
+test('who publishes a ride from its console is not asked for its guests by the form in which it was begun', async () => {
+  const ride = await halfMadeRide('DRAFT');
   await walk({ press: 'Опубликовать выезд' }, { wait: 1000 });
   await kill();
   await launch('/organizer/create-friendly');
