@@ -23,11 +23,23 @@ async function confirm(page: Page, row: string | RegExp, answer: string) {
   await page.getByRole('dialog').getByText(answer, { exact: true }).click();
 }
 
+/** Where it is noon now: no race day begins in the night. */
+function noonZone(): string {
+  const ahead = 12 - new Date().getUTCHours();
+  return `Etc/GMT${ahead > 0 ? '-' : '+'}${Math.abs(ahead)}`;
+}
+
 /** Two riders in each class: «Бронза» 301 and 302, «Серебро» 201 and 202. A fifth, 206, is still at the desk. */
 function prepare({ events, course }: World) {
   const race = events.rows.find(({ id }) => id === RACE)!;
   const classes = race.classes!.slice(0, 2).map((one) => ({ ...one, laps: 1 }));
-  Object.assign(race, { status: 'DRAFT', startDate: minutesAgo(1), durationDays: 2, classes });
+  Object.assign(race, {
+    status: 'DRAFT',
+    startDate: minutesAgo(1),
+    timezone: noonZone(),
+    durationDays: 2,
+    classes,
+  });
   race.staff[6] = 'organizer';
   events.registrations = events.registrations.filter(
     ({ eventId, startNumber }) => eventId !== RACE || [201, 202, 206, 301, 302].includes(startNumber!),
