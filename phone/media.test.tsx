@@ -1,4 +1,4 @@
-import { act, screen } from '@testing-library/react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
 
 import { CHAT } from '@server/world/chats';
 
@@ -176,6 +176,25 @@ test('a composer that is left gives up what it held', async () => {
   await kill();
   await launch('/create');
   await walk({ wait: 2000 }, { see: 'Добавьте фото или видео' });
+});
+
+test.each<[string, string, RegExp, string, string]>([
+  ['post', '/create', /^Что за заезд/, 'Событие', 'Публикация'],
+  ['story', '/create?tab=story', /^Подпись/, 'Публикация', 'История'],
+])('a %s that waits goes on waiting when its rider leaves it again', async (_, url, into, other, own) => {
+  signInAs(server(), 1);
+  await launch(url);
+  await walk({ press: 'Галерея' }, { type: 'Брод', into });
+  await kill();
+
+  await launch(url);
+  await walk({ see: LEFT }, { type: 'Глубокий брод', into }, { press: other }, { press: own }, { see: LEFT });
+  await walk(() => fireEvent.press(screen.getAllByLabelText('Закрыть')[0]!), { wait: 1000 });
+  expect(screen.queryByText(/пропадёт/)).toBeNull();
+  await walk(() => require('expo-router').router.push(url), { see: LEFT });
+  screen.getByDisplayValue('Глубокий брод');
+  await walk({ press: other }, { press: 'Очистить' }, { press: own }, { wait: 1000 });
+  expect(screen.queryByDisplayValue('Глубокий брод')).toBeNull();
 });
 
 test.each<[string, string, RegExp, () => unknown[]]>([

@@ -82,6 +82,8 @@ export function newPlace<Draft>(kind: Kind) {
     },
     /** The tries of an earlier composer, if there were any, and what was public before them. */
     earlier: () => (isTakenUp && own?.before ? { known: own.before, tries: own.tries } : {}),
+    /** Whether it goes on waiting when it is left: it waited before this composer was opened. */
+    hasWaited: (): boolean => isTakenUp,
     /** Publishing writes into the draft itself. */
     save: shelf.save,
     /** The composer has gone, and its draft waits for the next one. False when there is none. */

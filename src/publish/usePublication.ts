@@ -57,7 +57,9 @@ export function usePublication<Draft>(kind: Kind, composer: Composer<Draft>) {
       const { fill } = latest.current;
       fill(revived.draft);
       function clear() {
-        if (!publication.state.get().busy) fill(null);
+        if (publication.state.get().busy) return;
+        if (isShown()) fill(null);
+        else place.end(); // the toast outlasts its composer
       }
       showToast({
         text: `Здесь то, что вы не успели опубликовать${revived.isWhole ? '' : '. Сохранились не все файлы'}`,
@@ -74,8 +76,8 @@ export function usePublication<Draft>(kind: Kind, composer: Composer<Draft>) {
       if (busy || !place.isOwn()) return;
       // In mid-ride Android closes the window alone, and the app lives on: nobody has left the composer.
       if (AppState.currentState === 'background') place.leave();
-      else if (!error) place.end();
-      else if (place.leave()) tellWaiting(kind); // it may have failed while its rider read that it would wait
+      else if (!error && !place.hasWaited()) place.end();
+      else if (place.leave() && error) tellWaiting(kind); // it may have failed while its rider read that it would wait
     };
   }, [kind, takeUp, publication, place, latest]);
   useEffect(() => place.hold(draft));
@@ -84,18 +86,20 @@ export function usePublication<Draft>(kind: Kind, composer: Composer<Draft>) {
     place.noteTry();
     const before = { ...place.earlier(), note: place.noteBefore, noteSent: place.noteSent };
     const end = await publication.run(fileCount, steps, before);
-    if (end === 'published' || (end === 'cancelled' && !isShown())) place.end();
+    const isGivenUp = end === 'cancelled' && !isShown() && !place.hasWaited();
+    if (end === 'published' || isGivenUp) place.end();
     // Without the composer there is nothing else to tell how it went.
     if (end === 'published') {
       // The server had it all when the press came.
       if (publication.state.get().cancelling) showToast('Отменить не успели: уже опубликовано');
       else if (!isShown()) showToast('Опубликовано');
       if (isShown()) (onDone ?? goBack)();
-    } else if (end === 'failed' && !isShown()) {
+    } else if (!isShown()) {
       place.leave();
-      if (place.isOwn()) tellWaiting(kind);
+      if (end === 'failed' && place.isOwn()) tellWaiting(kind);
     }
   }
 
-  return { ...useStore(publication.state), start, cancelUpload: publication.cancel };
+  const state = useStore(publication.state);
+  return { ...state, hasWaited: place.hasWaited(), start, cancelUpload: publication.cancel };
 }

@@ -2,11 +2,14 @@ import { useDraft } from '@/ui/form/drafts';
 
 import { type PublicationState } from './publication';
 
-function lossOf({ busy, error }: Pick<PublicationState, 'busy' | 'error'>) {
+type Publication = Pick<PublicationState, 'busy' | 'error'> & { hasWaited: boolean };
+
+function lossOf({ busy, error, hasWaited }: Publication) {
   if (busy) return 'Загрузка продолжится. Если она сорвётся, всё собранное будет ждать здесь.';
-  return error ? undefined : 'Всё, что вы здесь собрали, пропадёт.'; // what has failed waits without a question
+  // What has failed, or has waited before, waits without a question.
+  return error || hasWaited ? undefined : 'Всё, что вы здесь собрали, пропадёт.';
 }
 
 /** Has the screen around a composer ask before it is left, as long as that would lose something. */
-export const useUnsaved = (hasDraft: boolean, publication: Pick<PublicationState, 'busy' | 'error'>): void =>
+export const useUnsaved = (hasDraft: boolean, publication: Publication): void =>
   useDraft(hasDraft, lossOf(publication));
