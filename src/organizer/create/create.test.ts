@@ -198,8 +198,17 @@ test.each([
   ['База «Кедр»', 'Хребтовое', 'Брод'],
 ])('the venue "%s" at the point "%s", when that is moved to "%s"', (venue, before, name) => {
   const at = { lat: 55, lng: 60 };
-  const moved = withPlace({ ...at, name }, { venue, location: { ...at, name: before } });
+  const moved = withPlace({ ...at, name }, { venue, location: { ...at, lat: 54, name: before } });
   expect(moved.venue).toBe(venue.startsWith('База') ? venue : (name ?? ''));
+});
+
+test('a point that is only put right keeps the name that was tapped, until it is moved away', () => {
+  const location = { lat: 55, lng: 60, name: 'Кедр' };
+  const near = { lat: 55.0006, lng: 60 };
+  const right = withPlace(near, { venue: 'Кедр', location });
+  expect(right).toEqual({ location: { ...near, name: 'Кедр' }, venue: 'Кедр' });
+  expect(withPlace({ lat: 55.1, lng: 60 }, right).venue).toBe('');
+  expect(withPlace(near, { venue: '', location })).toEqual({ location: near, venue: '' }); // it was deleted
 });
 
 describe('the picker of a place', () => {

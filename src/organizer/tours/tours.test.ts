@@ -74,6 +74,30 @@ describe('the form of a tour', () => {
     ]);
   });
 
+  test.each([
+    ['База | 52.500000,104.250000', undefined, 'База | 52.500900,104.250000'],
+    ['База | Брод', undefined, 'База | 52.500900,104.250000'],
+    ['База | Брод', 'Кордон', 'База | Кордон'],
+    ['Брод | Брод', undefined, 'Брод'],
+    ['Брод | Брод', 'Кордон', 'Кордон'],
+    ['Брод', undefined, 'Брод'],
+    ['Брод', 'Кордон', 'Кордон'],
+    ['52.500000,104.250000', undefined, '52.500900,104.250000'],
+  ])(
+    'whose start "%s" is put right by 100 m keeps its name, unless both were tapped',
+    (address, name, next) => {
+      const stored = { ...TOUR, locationLat: 52.5, locationLng: 104.25, address };
+      const location = { lat: 52.5009, lng: 104.25, name };
+      expect(updateOf({ ...editsOf(stored), location }, stored).address).toBe(next);
+    },
+  );
+
+  test('whose place had no point yet keeps its name beside it', () => {
+    const stored = { ...TOUR, address: 'База' };
+    const location = { lat: 52.5, lng: 104.25 };
+    expect(updateOf({ ...editsOf(stored), location }, stored).address).toBe('База | 52.500000,104.250000');
+  });
+
   test('sends no payment terms without a price, no blank extras, and no link beside a file', () => {
     const extra = { id: 'a', label: ' Баня ', price: '', cap: '0', note: 'я'.repeat(100), hidden: false };
     const regulation = { kind: 'FILE' as const, url: 'https://files.example/1.pdf' };

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { fmtDateRu, fmtDayMonth } from '@/core/time/civilDay';
 import { DigitsField } from '@/organizer/create/fields';
 import { type Errors } from '@/organizer/create/form';
+import { withName } from '@/organizer/create/place/address';
 import { LocationPickerModal } from '@/organizer/create/place/LocationPickerModal';
 import { Toggle } from '@/ui/controls/Toggle';
 import { Card, DateField, Field, fk, GrowInput, RegionField, Row2, TextField, ValueRow } from '@/ui/form';
@@ -116,7 +117,7 @@ export function Basics({ form, edit, errors, clear, setTzAuto }: BasicsProps) {
       <LocationPickerModal
         visible={picking}
         selected={location}
-        onSelect={(point) => edit({ location: point })}
+        onSelect={(point) => edit((now) => ({ location: withName(point, now.location) }))}
         onClose={() => setPicking(false)}
       />
     </Card>

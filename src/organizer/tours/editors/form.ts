@@ -7,7 +7,7 @@ import { type TourExtraService, type TourProgramDay, type TourShowcase } from '@
 import { type FormChange } from '@/organizer/create/desk/desk';
 import { placesProblem, type Problem, soleClass, type Where, whole } from '@/organizer/create/form';
 import { linkFields } from '@/organizer/create/links/requests';
-import { addressOf } from '@/organizer/create/place/address';
+import { addressAt } from '@/organizer/create/place/address';
 
 import { linksOf, type SavedLinks } from '../frame/links';
 
@@ -154,7 +154,7 @@ export function tourUpdate(form: TourEdits, stored: EventRecord) {
     isPrivate: form.isPrivate,
     locationLat: location?.lat ?? null,
     locationLng: location?.lng ?? null,
-    ...(location && isMoved && { address: addressOf(location) }),
+    ...(location && isMoved && { address: addressAt(location, stored) }),
     dailyProgram: programOf(form),
     includedServices: form.included,
     extraServices: form.extras.filter(({ label }) => label.trim()).map(serviceOf),
