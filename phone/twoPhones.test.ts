@@ -1,6 +1,7 @@
 import { fireEvent, screen, within } from '@testing-library/react-native';
 
 import { type World } from '@server/world';
+import { CHAT } from '@server/world/chats';
 import { CLUB } from '@server/world/clubs';
 import { POINT } from '@server/world/course';
 import { EVENT } from '@server/world/events';
@@ -325,6 +326,25 @@ test('who publishes a ride from its console is not asked for its guests by the f
   await pass(2000);
   expect(ride.status).toBe('PUBLISHED');
   expect(screen.queryByText('Выезд создан не полностью')).toBeNull();
+});
+
+test('a ride proposed in a chat is for all who have answered by then, but for whom its organiser takes off', async () => {
+  const guests = () => screen.queryAllByLabelText(/^Не приглашать/).length;
+  signInAs(server(), 6);
+  await launch(`/chat/${CHAT.club}`);
+  await walk({ press: 'Участники' }, { see: /Участвуют: / }, { press: 'Понятно' });
+  const messages = server().world.chats.rows.flatMap((chat) => chat.messages);
+  messages.find(({ ride }) => ride)!.ride!.answers[13] = 'GOING';
+  await walk({ press: 'Создать выезд и пригласить участников' }, { see: /^Не приглашать/ }, { wait: 2000 });
+  expect(guests()).toBe(3);
+  const { router } = require('expo-router') as typeof import('expo-router');
+  await walk(
+    { press: /^Не приглашать/ },
+    () => router.push('/labs'),
+    () => router.back(),
+    { wait: 2000 },
+  );
+  expect(guests()).toBe(2);
 });
 
 test('a race that another organiser has called off is not published again', async () => {

@@ -54,7 +54,12 @@ const withAll = (list: FriendlyInvitee[], more: FriendlyInvitee[]) => [
 export type Opening = { invite?: string; fromChat?: string; fromMsg?: string };
 
 /** The ride, and whom it is for: people, and the rider's own clubs. */
-export type RideForm = OutingForm & { people: FriendlyInvitee[]; clubIds: Id[] };
+export type RideForm = OutingForm & {
+  people: FriendlyInvitee[];
+  clubIds: Id[];
+  /** The keys of those who are going by the chat's last answers. Whoever of them is not among the people was taken off. */
+  called?: string[];
+};
 
 type Invited = { v: RideForm; setForm: Change; begin: Change };
 type Change = (change: (form: RideForm) => RideForm) => void;
@@ -81,13 +86,22 @@ export function useInvitees({ v, setForm, begin }: Invited, { invite, fromChat, 
   const answers = useApi<Sent<{ GOING: Rider[] }>>(
     fromChat && fromMsg ? apiPath`/chats/${fromChat}/messages/${fromMsg}/rsvps` : null,
   );
-  const hasAnswers = answers.data !== undefined;
   const callGoing = useEffectEvent(async () => {
     const me = await getOwnerId().catch(() => null);
-    const going = (answers.data?.GOING ?? []).filter(({ id, ostraId }) => ostraId && !sameId(id, me));
-    begin(change((list) => withAll(list, going.map(personFromUser))));
+    const going = (answers.data?.GOING ?? [])
+      .filter(({ id, ostraId }) => ostraId && !sameId(id, me))
+      .map(personFromUser);
+    const keys = going.map(({ key }) => key);
+    begin(({ called = [], ...form }) => ({
+      ...form,
+      people: withAll(
+        form.people.filter(({ key }) => keys.includes(key) || !called.includes(key)),
+        going.filter(({ key }) => !called.includes(key)),
+      ),
+      called: keys,
+    }));
   });
-  useEffect(() => void (hasAnswers && callGoing()), [hasAnswers]);
+  useEffect(() => void (answers.data && callGoing()), [answers.data]);
 
   const clubs = teams.filter(({ id }) => clubIds.includes(id));
   return {
@@ -123,7 +137,7 @@ export function useInvitees({ v, setForm, begin }: Invited, { invite, fromChat, 
     /** What did not come the last time is asked for again. */
     open() {
       setOpen(true);
-      for (const list of [friends, frequent, clubList]) if (list.error) void list.reload();
+      for (const list of [friends, frequent, clubList, answers]) if (list.error) void list.reload();
     },
   };
 }
