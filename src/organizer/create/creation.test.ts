@@ -147,6 +147,20 @@ test('nothing is written over an event that was published while its form was clo
   ]);
 });
 
+test('a form that was left once corrects what it has published itself', async () => {
+  reseed(server);
+  const first = app.newCreation();
+  server.trouble({ path: /publish$/, cut: 'before', times: 1 });
+  await expect(SAVES.training(first)).rejects.toThrow();
+  const reopened = app.newCreation();
+  reopened.resume(JSON.parse(JSON.stringify(first.progress)));
+  server.trouble({ path: /publish$/, cut: 'after', times: 1 });
+  await expect(SAVES.training(reopened)).rejects.toThrow();
+  await SAVES.training(reopened, { ...typed, title: 'Проба сил' });
+  const events = server.world.events.rows.filter(({ title }) => title?.startsWith('Проба'));
+  expect(events).toMatchObject([{ title: 'Проба сил', status: 'PUBLISHED' }]);
+});
+
 test.each(Object.keys(SAVES) as (keyof typeof SAVES)[])(
   'a %s whose form was left during the first request, and opened and sent again, is made once',
   async (kind) => {

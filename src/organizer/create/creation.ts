@@ -41,7 +41,7 @@ function correct({ id }: EventBrief, before: Body, next: Body): Promise<unknown>
 /** One for each opened form: however often its button is pressed, it makes one event. */
 export function newCreation(onProgress = () => {}) {
   let progress = newProgress();
-  /** The form has been left since, or the app has ended. */
+  /** The form has been left since, or the app has ended: another screen may have published the event. */
   let isResumed = false;
   let unreadUntil = 0;
 
@@ -109,7 +109,10 @@ export function newCreation(onProgress = () => {}) {
     },
 
     async publish({ id }: EventBrief): Promise<void> {
-      await step('publish', () => write.post(apiPath`/events/${id}/publish`, {}));
+      await step('publish', () => write.post(apiPath`/events/${id}/publish`, {})).catch((error) => {
+        if (mayHaveArrived(error)) isResumed = false; // if it is published by now, this form has done it
+        throw error;
+      });
       outdateCache('/events');
     },
 
