@@ -299,7 +299,7 @@ async function halfMadeRide(status: 'DRAFT' | 'PUBLISHED') {
   const { keptTexts } = require('@/core/state/kept') as typeof import('@/core/state/kept');
   const { ostraId } = server().world.accounts.find(({ id }) => id === 5)!;
   keptTexts('events')('create-friendly').write({
-    form: { date: '2099-05-01', people: [{ key: '5', name: 'Вера', invite: { ostraId } }] },
+    form: { date: '2099-05-01', people: [{ key: '5', name: 'Вера', invite: { ostraId } }], clubIds: [] },
     progress: { state: { rid: '1', event: { id: ride.id }, done: {} }, sent: {}, steps: {} },
   });
   await pass(1000);
@@ -318,14 +318,20 @@ test('guests whom the app’s end has left uninvited are asked about by the next
   expect(ride.invites[5]).toBe('PENDING');
 });
 
-test('who publishes a ride from its console is not asked for its guests by the form in which it was begun', async () => {
+test('who publishes a ride from its console is asked there for its guests, and not by the form in which it was begun', async () => {
   const ride = await halfMadeRide('DRAFT');
-  await walk({ press: 'Опубликовать выезд' }, { wait: 1000 });
+  await walk({ type: 'Круг', into: 'Название' }, { press: 'Сохранить изменения' }, { wait: 1000 });
+  await kill();
+  await launch(`/organizer/manage-friendly?id=${ride.id}`);
+  await walk({ press: 'Опубликовать выезд' }, { see: /не отправлено: приглашения \(Вера\)/ });
   await kill();
   await launch('/organizer/create-friendly');
   await pass(2000);
-  expect(ride.status).toBe('PUBLISHED');
   expect(screen.queryByText('Выезд создан не полностью')).toBeNull();
+  await kill();
+  await launch(`/organizer/manage-friendly?id=${ride.id}`);
+  await walk({ press: 'Отправить' }, { see: /Приглашений отправлено: 1/ }, { see: /^Вера/ });
+  expect([ride.status, ride.invites[5]]).toEqual(['PUBLISHED', 'PENDING']);
 });
 
 test('a ride proposed in a chat is for all who have answered by then, but for whom its organiser takes off', async () => {

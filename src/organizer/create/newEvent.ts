@@ -17,12 +17,28 @@ const events = keptTexts<Kept>('events');
 
 const FORMS = ['create-race', 'create-tour', 'create-training', 'create-friendly'];
 
+/** What the form of a friendly ride held when the ride went on in its console. */
+const restOf = (eventId: Id) => events(`rest of ${eventId}`);
+
 /** A draft that is saved from its console goes on there: the form in which it was begun must not write over it. */
 export async function letGo(eventId: Id): Promise<void> {
-  for (const file of FORMS.map(events)) {
-    const event = (await file.read())?.progress.state.event;
-    if (event && sameId(event.id, eventId)) file.write(null);
+  for (const name of FORMS) {
+    const file = events(name);
+    const kept = await file.read();
+    if (!kept || !sameId(kept.progress.state.event?.id, eventId)) continue;
+    if (name === 'create-friendly') restOf(eventId).write(kept); // its guests wait until it is published
+    file.write(null);
   }
+}
+
+/** For an event that is published by now. What its form held is kept until `finish` has ended. */
+export async function finishRest(eventId: Id, finish: (kept: Kept) => Promise<void>): Promise<void> {
+  await letGo(eventId);
+  const file = restOf(eventId);
+  const kept = await file.read();
+  if (!kept) return;
+  await finish(kept);
+  file.write(null);
 }
 
 type Files = { pendingFile?: unknown; outing?: { coverLocal?: unknown } };

@@ -1,12 +1,15 @@
 import { apiPath } from '@/core/api/apiPath';
-import { type Id } from '@/core/api/record';
+import { type Id, listOf } from '@/core/api/record';
 import { write } from '@/core/api/write';
+import { dateInZone } from '@/core/time/zones';
+import { tzOf } from '@/events/dates';
 import { type EventBrief, type EventRecord } from '@/events/records/event';
 import { runAction, type ToastOptions } from '@/ui/sheets';
 
 import { type Creation, newCreation, type Progress } from '../creation';
 import { type FriendlyInvitee, invitationOf, type Opening, type RideForm, type Rider } from './invitees';
 import { pastDay } from '../form';
+import { finishRest } from '../newEvent';
 import {
   autoTitle,
   emptyOuting,
@@ -106,14 +109,17 @@ async function finish(
 /** Rides that are being finished, or have been, since the app has started. */
 const inHand = new Set<Id>();
 
-/** For a ride that was published, and not finished, when the app ended: the organiser is asked about the rest. */
+/** For a ride that was published, and not finished: the organiser is asked about the rest. */
 export async function finishLater(
   event: EventRecord,
   progress: Progress,
   form: RideForm,
   opening: Opening,
 ): Promise<void> {
-  const people = form.people.filter(({ key }) => !Object.hasOwn(progress.state.done, `invite ${key}`));
+  const invited = listOf(event.participants).map(({ userId }) => String(userId));
+  const people = form.people.filter(
+    ({ key }) => !Object.hasOwn(progress.state.done, `invite ${key}`) && !invited.includes(key),
+  );
   const { cover, tagline, rows, levels } = event.outingInfo ?? {};
   const hasOne = cover || tagline || rows?.length || levels?.length; // perhaps from its console
   const outing = hasOne ? emptyOuting().outing : form.outing;
@@ -121,7 +127,9 @@ export async function finishLater(
     people.length > 0 && `приглашения (${people.map(({ name }) => name).join(', ')})`,
     isDecorated(outing) && 'оформление',
   ].filter(Boolean);
-  if (inHand.has(event.id) || rest.length === 0 || pastDay(form.date)) return;
+  const date = dateInZone(event.startDate, tzOf(event)) ?? form.date; // its console may have moved it
+  if (inHand.has(event.id) || rest.length === 0 || pastDay(date)) return;
+  inHand.add(event.id);
   const creation = newCreation();
   creation.resume(progress);
   const guests = { people, friends: [], clubIds: form.clubIds };
@@ -133,6 +141,15 @@ export async function finishLater(
       confirmLabel: 'Отправить',
       cancelLabel: 'Не нужно',
     },
+  });
+}
+
+/** The same from the ride's console, where its draft may have been saved and published. */
+export async function finishInConsole(event: EventRecord, reload: () => Promise<void>): Promise<void> {
+  if (event.status !== 'PUBLISHED' || inHand.has(event.id)) return;
+  await finishRest(event.id, async ({ form, progress }) => {
+    await finishLater(event, progress, form as RideForm, {});
+    void reload();
   });
 }
 

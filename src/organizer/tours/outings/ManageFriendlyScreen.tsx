@@ -1,10 +1,11 @@
-import { Fragment, useMemo } from 'react';
+import { Fragment, useCallback, useEffect, useMemo } from 'react';
 import { Text } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
 import { listOf } from '@/core/api/record';
 import { write } from '@/core/api/write';
 import { useDesk, useEventId } from '@/organizer/create/desk/useDesk';
+import { finishInConsole } from '@/organizer/create/friendly/create';
 import { ExtrasCard } from '@/organizer/create/outing/ExtrasCard';
 import { FRIENDLY, GRN } from '@/organizer/create/outing/kinds';
 import { MainCard } from '@/organizer/create/outing/MainCard';
@@ -38,6 +39,9 @@ export function ManageFriendlyScreen() {
   const [{ data, form, dirty, generation, error }, desk] = useDesk(
     useMemo(() => rideSource(id, staff.reload), [id, staff.reload]),
   );
+  const finish = useCallback(() => finishInConsole(desk.state.get().data!.event, desk.reload), [desk]);
+  const isLoaded = data !== undefined;
+  useEffect(() => void (isLoaded && finish()), [isLoaded, finish]); // the app may have ended before it was asked
   if (error)
     return <ErrorView error={error.message || 'Выезд не найден'} accent={GRN} onRetry={desk.retry} />;
   if (!data || !form) return <LoadingView accent={GRN} />;
@@ -55,6 +59,7 @@ export function ManageFriendlyScreen() {
       form={form}
       dirty={dirty}
       send={(edits) => write.patch(apiPath`/events/${id}`, rideUpdate(edits))}
+      afterPublishing={finish}
     >
       {({ main, extras, onPeopleHint, publish, busy }) => (
         <>
