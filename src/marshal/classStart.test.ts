@@ -55,6 +55,25 @@ test.each<keyof typeof NETWORKS>(['good', 'slow', 'stalling', 'cut', 'none'])(
   },
 );
 
+test('who taps again because a slow network shows nothing does not start the next line, which has come under his finger', async () => {
+  const day = await raceDay({ riders: 10 });
+  day.publishLines();
+  const start = await day.open(POINT.day1.start);
+  day.through('slow');
+  await day.startLine(start);
+  while (start.state.get().lineIndex === 0) {
+    await day.pass(300);
+    void day.app().startLine(start);
+  }
+  await day.pass(700);
+  void day.app().startLine(start, 400); // the finger came down before the marshal could see the next line
+  await day.pass(10_000);
+  day.compare();
+  await day.startLine(start);
+  await day.pass(10_000);
+  day.compare();
+});
+
 test('a class that had started before is told as such, though the start has waited for a network and then for the clock', async () => {
   const day = await raceDay({ riders: 5 });
   day.startAll();

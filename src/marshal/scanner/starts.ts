@@ -179,12 +179,10 @@ export function toggleAbsent({ state, change }: Scanner, id: Id): void {
 }
 
 async function startCurrentLine(scanner: Scanner, press: Press) {
-  const { lines, absent, lineIndex, turnedAt } = scanner.state.get();
+  const { lines, absent, lineIndex } = scanner.state.get();
   // Who has just left by his number keeps that time, though his start may still be on its way.
   const line = lines && withStarts(lines, unsent(), dayOf(scanner)).list[lineIndex];
-  // Without a network the next line is under the finger at once.
-  if (!line || isTappedTwice(turnedAt)) return;
-  scanner.change({ turnedAt: performance.now() });
+  if (!line) return;
   const riders = ready(line, absent);
   if (!riders.length) return turnLine(scanner, 1);
 
@@ -208,8 +206,11 @@ async function startCurrentLine(scanner: Scanner, press: Press) {
 }
 
 /** A start by number that still waits for the network gives way: a line leaves on its time. */
-export async function startLine(scanner: Scanner, heldMs?: number): Promise<void> {
-  if (isLineLeaving(scanner.state.get())) return;
+export async function startLine(scanner: Scanner, heldMs = 0): Promise<void> {
+  const state = scanner.state.get();
+  if (isLineLeaving(state) || isTappedTwice(state.turnedAt, heldMs)) return;
   const options = { heldMs, takesNumber: false, isLine: true };
   await pressed(scanner, options, (press) => startCurrentLine(scanner, press)).catch(startFailed);
+  // A slow network shows nothing until now: who taps once more means the line that has just left.
+  scanner.change({ turnedAt: performance.now() });
 }

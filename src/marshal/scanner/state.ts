@@ -55,7 +55,7 @@ export type ScannerState = {
   isLineChosen: boolean;
   /** Riders of the lines who are not in place. */
   absent: readonly Id[];
-  /** When the line's button was last pressed, by the running clock. */
+  /** When a press of the line's button was last over, and the next line under the finger, by the running clock. */
   turnedAt: number | null;
   admitted: MarshalParticipant[];
   massStart: 'closed' | 'open' | 'sending';
@@ -126,8 +126,8 @@ export async function pressed<T>(
 
 /** The second tap of a glove comes sooner. It must neither note a rider twice nor start the next line. */
 const DOUBLE_TAP_MS = 700;
-export const isTappedTwice = (earlierAt: number | null): boolean =>
-  earlierAt !== null && performance.now() - earlierAt < DOUBLE_TAP_MS;
+export const isTappedTwice = (earlierAt: number | null, heldMs = 0): boolean =>
+  earlierAt !== null && performance.now() - heldMs - earlierAt < DOUBLE_TAP_MS;
 
 /** The typed number is being sent. */
 export const isTaken = ({ takenBy, presses }: Pick<ScannerState, 'takenBy' | 'presses'>): boolean =>
