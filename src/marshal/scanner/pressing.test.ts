@@ -35,6 +35,7 @@ test('a corrected number has the time of its first press, which the button shows
   await day.pass(3300);
   type('⌫');
   expect(day.app().fixButtonText(finish.state.get())).toMatch(/^ФИНИШ #99 · \d\d:00:00$/);
+  await day.pass(20_000); // the button still says so
   void day.app().fixCp(finish);
   await day.pass(1000);
   expect(await refused()).toEqual([]);
@@ -49,6 +50,26 @@ test('a corrected number has the time of its first press, which the button shows
   expect(await refused()).toMatchObject([{ num: '998' }]);
   day.compare();
 });
+
+test.each([
+  ['a minute later', 60_000, 0],
+  ['begun at once and left standing', 10_000, 10_000],
+])(
+  'a number that nobody has, turned into the next rider’s, leaves him his own time: %s',
+  async (_, before, between) => {
+    type('352');
+    void day.app().fixCp(finish);
+    await day.pass(before);
+    type('⌫');
+    await day.pass(between);
+    type('0');
+    void day.app().fixCp(finish);
+    day.pressed.push({ number: 350, at: day.now() });
+    await day.pass(1000);
+    expect(await refused()).toMatchObject([{ num: '352' }]);
+    day.compare();
+  },
+);
 
 test('the time is that of the finger’s coming down, however long the glove presses', async () => {
   type('12');

@@ -6,6 +6,7 @@ import { type IconName } from '@/ui/Icon';
 
 import { newPress, type Press, type PressOptions } from './press';
 import { registrationsOf } from './registrations';
+import { nowMs } from '../queue/clock';
 import { refusedOf } from '../queue/queue';
 import {
   type Checkpoint,
@@ -39,7 +40,7 @@ export type ScannerState = {
   typed: string;
   /** The newest press for the typed number, also once it is over. The next digit begins a new one. */
   takenBy: Press | null;
-  /** The press for a number that nobody has, while a digit of it stands: what it is corrected to has that press's time. */
+  /** The press for a number that nobody has, while a digit of it stands: what it is at once corrected to has its time. */
   corrected: Press | null;
   /** Those that are not over yet. */
   presses: readonly Press[];
@@ -163,8 +164,13 @@ export const leave = ({ state }: Scanner): void => state.get().presses.forEach((
 
 const MOST_DIGITS = 4;
 
+/** A slip is corrected at once. What stands there for longer is turned into the next rider's number. */
+const SLIP_MS = 15_000;
+const isSlip = ({ mark }: Press): boolean =>
+  nowMs() - Date.parse(refusedOf(mark.id)?.body.passedAt ?? '') < SLIP_MS;
+
 function retype({ state, change }: Scanner, typed: string, corrected: Press | null) {
-  change({ typed, takenBy: null, corrected });
+  change({ typed, takenBy: null, corrected: corrected && isSlip(corrected) ? corrected : null });
   state.get().presses.forEach((press) => press.hurry());
 }
 
