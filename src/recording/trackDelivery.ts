@@ -278,8 +278,8 @@ export function initTrackSync(): void {
     }),
   );
   void tryTo('подписка Network', () =>
-    onNetworkChange((online) => {
-      if (online) sendAll();
+    onNetworkChange((_, isNew) => {
+      if (isNew) sendAll();
     }),
   );
 }

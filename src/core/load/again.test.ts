@@ -5,6 +5,11 @@ import { type LocalServer } from '@server/index';
 import { signIn } from '@server/world';
 
 jest.mock('expo-router', () => ({ router: { replace: jest.fn(), push: jest.fn() } }));
+let mockNetwork: (online: boolean, isNew: boolean) => void;
+jest.mock('@/platform/network/network', () => ({
+  ...jest.requireActual('@/platform/network/network'),
+  onNetworkChange: (listener: typeof mockNetwork) => (mockNetwork = listener),
+}));
 jest.mock('../time/uptime', () => ({ uptimeMs: () => 1e6 })); // at the start a reading tries for longer
 
 type Event = { id: string; title: string };
@@ -111,6 +116,23 @@ test('what opens from the cache on a dead network is read with the first answer'
   expect(result.current.data?.title).toBe('Вчера');
   mend();
   await act(() => api.get('/chats/unread'));
+  await waitFor(() => expect(result.current.data?.title).toBe('Отменено'));
+  unmount();
+});
+
+test('on a dead network another strength of its signal is no reason to read again, a new network is one', async () => {
+  event().title = 'Вчера';
+  const { result, unmount } = renderHook(READERS.useApi!);
+  await waitFor(() => expect(result.current.data?.title).toBe('Вчера'));
+  event().title = 'Отменено';
+  mend = server.trouble({ cut: 'before' });
+  await act(async () => readAgain());
+  await rest(1800);
+  mend();
+  act(() => mockNetwork(true, false));
+  await rest();
+  expect(result.current.data?.title).toBe('Вчера');
+  act(() => mockNetwork(true, true));
   await waitFor(() => expect(result.current.data?.title).toBe('Отменено'));
   unmount();
 });

@@ -89,7 +89,7 @@ function followAnswers(): void {
     newestAnswer = Math.max(newestAnswer, request);
     lookAll(request);
   });
-  onNetworkChange((isBack) => isBack && lookAll());
+  onNetworkChange((_, isNew) => isNew && lookAll());
   AppState.addEventListener('change', (state) => state === 'active' && lookAll());
 }
 

@@ -18,6 +18,7 @@ const mockPhone = {
   /** Changes when the phone leaves the push service. */
   address: 1,
   networkIsBack: () => {},
+  signalChanges: () => {},
   tappedAtStart: null as TappedNotice | null,
   receive: (_: PushData) => {},
   tap: (_: TappedNotice) => {},
@@ -72,7 +73,10 @@ jest.mock('@/platform/notices/push', () => ({
 }));
 
 jest.mock('@/platform/network/network', () => ({
-  onNetworkChange: (listener: (online: boolean) => void) => (mockPhone.networkIsBack = () => listener(true)),
+  onNetworkChange(listener: (online: boolean, isNew: boolean) => void) {
+    mockPhone.networkIsBack = () => listener(true, true);
+    mockPhone.signalChanges = () => listener(true, false);
+  },
 }));
 
 let push: typeof import('./index');
@@ -216,6 +220,9 @@ test('an address that could not be had for a moment is asked for again when the 
   mockPhone.networkIsBack();
   await wait(100);
   mockPhone.token = start.token;
+  mockPhone.signalChanges();
+  await wait(100);
+  expect(mockServer.said).toHaveLength(1);
   mockPhone.networkIsBack();
   await wait(100);
   const about = { path: '/profile/push-token', appVersion: '2.7.0', platform: 'android 34' };

@@ -57,7 +57,7 @@ async function catchUp(): Promise<void> {
 /** Once, at the start: a rider may sign out where there is no network, and the next one sign in where it is bad. */
 export function keepPushLeft(): void {
   catchUp().catch(() => {});
-  onNetworkChange((online) => void (online && catchUp().catch(() => {})));
+  onNetworkChange((_, isNew) => void (isNew && catchUp().catch(() => {})));
 }
 
 /** Tells the server where to send this phone's pushes, asking for the permission when it is missing. Never rejects. */

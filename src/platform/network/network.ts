@@ -25,8 +25,25 @@ export const isOnWifi = (): Promise<boolean | null> =>
     () => null,
   );
 
-/** Told at every change of the network. Returns the function that ends it. */
-export function onNetworkChange(listener: (online: boolean) => void): () => void {
-  const subscription = addNetworkStateListener((state) => listener(isUsable(state)));
+/** A network that is connected but dead revives without the phone's noticing. */
+const REVIVED_MS = 60_000;
+
+/**
+ * Told at every change of the network, also of its signal, which changes all the time. Only one that `isNew` is a reason
+ * to try again what has failed: another one, one that now reaches the internet, or, once a minute, the same. Returns the
+ * function that ends it.
+ */
+export function onNetworkChange(listener: (online: boolean, isNew: boolean) => void): () => void {
+  let before: NetworkState = {};
+  let newAt = 0;
+  const subscription = addNetworkStateListener((state) => {
+    const now = performance.now();
+    const reachesMore = state.isInternetReachable === true && !before.isInternetReachable;
+    const isOther = state.type !== before.type || reachesMore;
+    const isNew = isUsable(state) && (isOther || now - newAt >= REVIVED_MS);
+    before = state;
+    if (isNew) newAt = now;
+    listener(isUsable(state), isNew);
+  });
   return () => subscription.remove();
 }
