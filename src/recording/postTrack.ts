@@ -1,6 +1,6 @@
 import { apiPath } from '@/core/api/apiPath';
 import { apiRequest } from '@/core/api/client';
-import { foreignPage } from '@/core/api/error';
+import { ApiError } from '@/core/api/error';
 
 import { type DeliveredTrack, type PendingTrack, type TrackKind } from './records';
 
@@ -47,7 +47,8 @@ export async function postTrack(track: PendingTrack, sender: string | null): Pro
   };
   if (!Object.hasOwn(send, kind)) throw new Error(`Неизвестный тип трека: ${kind}`);
   const reply = await send[kind]();
-  if (!isAnswer(kind, reply)) throw foreignPage(); // should it have arrived, it is there once: see `hasArrived`
+  // Like a gateway's failure it holds up no other track. Should this one have arrived, it is there once: see `hasArrived`.
+  if (!isAnswer(kind, reply)) throw new ApiError('Сервер не подтвердил трек', 502);
   return reply;
 }
 

@@ -110,6 +110,7 @@ test.each<[string, Trouble, Partial<PendingTrack>, 'waiting' | 'failed', object]
   ['a third refusal', { status: 400 }, { attempts: 2 }, 'failed', { attempts: 3, lastStatus: 400 }],
   ['a server in trouble', { status: 503 }, { attempts: 48 }, 'waiting', { attempts: 49 }],
   ['its 50th trouble', { status: 503 }, { attempts: 49 }, 'failed', { attempts: 50 }],
+  ['its 50th answer that confirms nothing', { status: 200, body: '{}' }, { attempts: 49 }, 'failed', { attempts: 50 }], // prettier-ignore
   ['too many requests', { status: 429 }, { attempts: 5 }, 'waiting', { attempts: 6 }],
   ['no network', { cut: 'before' }, { attempts: 2 }, 'waiting', { attempts: 3, lastStatus: null }],
   [
@@ -147,11 +148,11 @@ test.each<[Partial<PendingTrack>, string[]]>([
   [{ kind: 'qualification', eventId: '7' }, ['', '{}', '[]', 'null', '"ok"']],
   [{ kind: 'route', eventId: '7', classId: '2', day: 1 }, ['', '{}', '[]', 'null', '"ok"', '{"ok":true}']],
 ])('a stranger’s 200 takes no track of %j from the phone', async (change, bodies) => {
-  await queue('a', { ...change, attempts: 49 });
+  await queue('a', change);
   for (const body of bodies) {
     server.trouble({ method: 'POST', status: 200, body, times: 1 });
     await delivery.trySyncPending();
-    expect(await queues.listPending()).toMatchObject([{ id: 'a', attempts: 49 }]);
+    expect(await queues.listPending()).toMatchObject([{ id: 'a' }]);
   }
   await delivery.trySyncPending();
   expect(disk.size).toBe(0);
@@ -189,6 +190,7 @@ test.each<[string, Trouble[], number]>([
   ['two requests without an answer in a row', [{ cut: 'before' }, { cut: 'before' }], 2],
   ['an answer in between', [{ cut: 'before' }, { status: 500 }, { cut: 'before' }], 4],
   ['a token that ran out', [{ status: 401 }], 1],
+  ['two answers that confirm nothing', [{ status: 200, body: '{}' }, { status: 200, body: '{}' }], 4], // prettier-ignore
 ])('a pass meets %s', async (_, troubles, sent) => {
   for (const id of ['a', 'b', 'c', 'd']) await queue(id);
   for (const trouble of troubles) server.trouble({ ...trouble, path: '/rides', times: 1 });
