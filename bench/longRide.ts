@@ -24,6 +24,7 @@ standIn('@/platform/storage/files', {
   },
 });
 standIn('@/platform/device/uuid', {});
+standIn('@/recording/farewells', { oweFarewells: async () => {} });
 standIn('@/platform/device/crashReports', { crashReports: null });
 const store = module.require('@/recording/trackStore') as typeof Store;
 

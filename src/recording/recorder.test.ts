@@ -443,7 +443,8 @@ describe('the system kills the app in mid-ride', () => {
     ])('it waits for its rider, %s', async (_, answer, points) => {
       expect(app.isLiveActive()).toBe(false);
       for (let times = 0; times < 2; times++) {
-        expect(await app.rehydrateActiveRecording()).toMatchObject({ orphan: true, pointCount: 50 });
+        const told = { orphan: true, pointCount: 50, meta: { cut: { count: 50 } } };
+        expect(await app.rehydrateActiveRecording()).toMatchObject(told);
       }
       await answer();
       await until(() => !phone.disk.size && !phone.task);

@@ -74,3 +74,11 @@ test('the rider reads what is there, continues, and hears when that fails', asyn
   expect(mockSheets.showToast).toHaveBeenLastCalledWith({ text: refused.message, tone: 'danger' });
   expect(mockOpen).toHaveBeenCalledTimes(1);
 });
+
+test('before deleting, the rider reads that what he has ridden since a long rest goes, too', async () => {
+  mockRider = '1';
+  await start(orphan('1'));
+  await start({ ...orphan('1'), meta: { owner: '1', cut: { lastT: '2025-06-14T07:00:00Z' } } });
+  const subs = mockSheets.openActions.mock.calls.map(([{ items }]) => items[2].sub);
+  expect(subs).toEqual(['Вернуть будет нельзя', 'И всё, что проехали после перерыва. Вернуть будет нельзя']);
+});

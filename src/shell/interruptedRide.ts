@@ -51,7 +51,8 @@ export async function restoreInterruptedRide(
   }
 }
 
-function askWhatToDo({ distM, pointCount }: OrphanRecording, onEnd: (isSettled: boolean) => void): void {
+function askWhatToDo(orphan: OrphanRecording, onEnd: (isSettled: boolean) => void): void {
+  const { distM, pointCount, meta } = orphan;
   let later = false;
   const km = ((distM ?? 0) / 1000).toFixed(1);
   openActions({
@@ -80,7 +81,7 @@ function askWhatToDo({ distM, pointCount }: OrphanRecording, onEnd: (isSettled: 
       {
         icon: 'trash-outline',
         label: 'Удалить запись',
-        sub: 'Вернуть будет нельзя',
+        sub: `${meta.cut ? 'И всё, что проехали после перерыва. ' : ''}Вернуть будет нельзя`,
         tone: 'danger',
         onPress: discardOrphanRecording,
       },
