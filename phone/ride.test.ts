@@ -134,6 +134,22 @@ describe('an organiser’s track', () => {
   });
 });
 
+test('a rider whose app ended during a long rest reads what goes before he deletes it', async () => {
+  const before = server().world.rides.length;
+  await setOff();
+  await ride(20);
+  await moveTo('background');
+  await kill();
+  await pass(2 * 3_600_000, 60_000);
+  startCode();
+  await ride(20, wakeTask);
+
+  await show('/');
+  await walk({ see: /^И всё, что проехали после перерыва/ }, { press: 'Удалить запись' }, { wait: 1000 });
+  expect(phone.task).toBeNull();
+  expect(server().world.rides).toHaveLength(before);
+});
+
 test('a racer whose app ends in a dead spot comes back to his race: its course, and his call for help', async () => {
   const race = EVENT.race.today;
   server().world.events.consents.add(`${race} 5 RACE_SAFETY`);
