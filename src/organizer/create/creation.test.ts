@@ -147,15 +147,19 @@ test('nothing is written over an event that was published while its form was clo
   ]);
 });
 
-test('a form that was left once corrects what it has published itself', async () => {
+test.each([
+  ['corrects what it has published itself', 'after'],
+  ['makes another event when its own was deleted meanwhile', 'before'],
+] as const)('a form that was left once %s', async (_, cut) => {
   reseed(server);
   const first = app.newCreation();
   server.trouble({ path: /publish$/, cut: 'before', times: 1 });
   await expect(SAVES.training(first)).rejects.toThrow();
   const reopened = app.newCreation();
   reopened.resume(JSON.parse(JSON.stringify(first.progress)));
-  server.trouble({ path: /publish$/, cut: 'after', times: 1 });
+  server.trouble({ path: /publish$/, cut, times: 1 });
   await expect(SAVES.training(reopened)).rejects.toThrow();
+  if (cut === 'before') server.world.events.rows.pop();
   await SAVES.training(reopened, { ...typed, title: 'Проба сил' });
   const events = server.world.events.rows.filter(({ title }) => title?.startsWith('Проба'));
   expect(events).toMatchObject([{ title: 'Проба сил', status: 'PUBLISHED' }]);

@@ -43,6 +43,8 @@ export function newCreation(onProgress = () => {}) {
   let progress = newProgress();
   /** The form has been left since, or the app has ended: another screen may have published the event. */
   let isResumed = false;
+  /** What the form itself may have made of it: it is public, too, once the answer to that was lost. */
+  let ownStatuses: EventRecord['status'][] = ['DRAFT'];
   let unreadUntil = 0;
 
   /** A toast takes the place of the one before it: the word of a failed step gets its time to be read. */
@@ -54,6 +56,7 @@ export function newCreation(onProgress = () => {}) {
   function restart(): void {
     progress = newProgress();
     isResumed = false;
+    ownStatuses = ['DRAFT'];
     onProgress();
   }
 
@@ -69,7 +72,7 @@ export function newCreation(onProgress = () => {}) {
     onProgress();
     if (JSON.stringify(before) === JSON.stringify(next)) return event;
 
-    if (isResumed && (await readNow(event))?.status !== 'DRAFT') {
+    if (isResumed && !ownStatuses.includes((await readNow(event))?.status)) {
       restart(); // what is typed by now is another event
       return make(body, atOnce);
     }
@@ -110,7 +113,7 @@ export function newCreation(onProgress = () => {}) {
 
     async publish({ id }: EventBrief): Promise<void> {
       await step('publish', () => write.post(apiPath`/events/${id}/publish`, {})).catch((error) => {
-        if (mayHaveArrived(error)) isResumed = false; // if it is published by now, this form has done it
+        if (mayHaveArrived(error)) ownStatuses = ['DRAFT', 'PUBLISHED'];
         throw error;
       });
       outdateCache('/events');
