@@ -22,6 +22,8 @@ export type FriendlyInvitee = {
   invite: { ostraId: string } | { phone: string } | { userId: Id };
   /** Entered by hand, as a number or an Ostra ID. */
   typed?: boolean;
+  /** Is here for his answer in the chat alone, and goes when he takes it back. */
+  answered?: boolean;
 };
 
 export const personFromUser = (user: Rider): FriendlyInvitee => ({
@@ -90,12 +92,12 @@ export function useInvitees({ v, setForm, begin }: Invited, { invite, fromChat, 
     const me = await getOwnerId().catch(() => null);
     const going = (answers.data?.GOING ?? [])
       .filter(({ id, ostraId }) => ostraId && !sameId(id, me))
-      .map(personFromUser);
+      .map((user) => ({ ...personFromUser(user), answered: true }));
     const keys = going.map(({ key }) => key);
     begin(({ called = [], ...form }) => ({
       ...form,
       people: withAll(
-        form.people.filter(({ key }) => keys.includes(key) || !called.includes(key)),
+        form.people.filter(({ key, answered }) => keys.includes(key) || !answered),
         going.filter(({ key }) => !called.includes(key)),
       ),
       called: keys,
