@@ -334,13 +334,27 @@ test('who publishes a ride from its console is asked there for its guests, and n
   expect([ride.status, ride.invites[5]]).toEqual(['PUBLISHED', 'PENDING']);
 });
 
+test('guests who cannot be invited in a dead spot are asked about again at the next opening', async () => {
+  const ride = await halfMadeRide('DRAFT');
+  server().trouble({ method: 'POST', path: /publish$/, cut: 'after', times: 1 });
+  await walk({ press: 'Опубликовать выезд' }, { see: /не отправлено: приглашения \(Вера\)/ });
+  const mend = server().trouble({ cut: 'before' });
+  await walk({ press: 'Отправить' }, { wait: 8000 });
+  mend();
+  await kill();
+  await launch(`/organizer/manage-friendly?id=${ride.id}`);
+  await walk({ press: 'Отправить' }, { see: /Приглашений отправлено: 1/ });
+  expect(ride.invites[5]).toBe('PENDING');
+});
+
 test('a ride proposed in a chat is for all who have answered by then, but for whom its organiser takes off', async () => {
   const guests = () => screen.queryAllByLabelText(/^Не приглашать/).length;
   signInAs(server(), 6);
   await launch(`/chat/${CHAT.club}`);
   await walk({ press: 'Участники' }, { see: /Участвуют: / }, { press: 'Понятно' });
   const messages = server().world.chats.rows.flatMap((chat) => chat.messages);
-  messages.find(({ ride }) => ride)!.ride!.answers[13] = 'GOING';
+  const { answers } = messages.find(({ ride }) => ride)!.ride!;
+  answers[13] = 'GOING';
   await walk({ press: 'Создать выезд и пригласить участников' }, { see: /^Не приглашать/ }, { wait: 2000 });
   expect(guests()).toBe(3);
   const { router } = require('expo-router') as typeof import('expo-router');
@@ -351,6 +365,13 @@ test('a ride proposed in a chat is for all who have answered by then, but for wh
     { wait: 2000 },
   );
   expect(guests()).toBe(2);
+  for (const id of Object.keys(answers)) answers[Number(id)] = 'MAYBE';
+  await walk(
+    () => router.push('/labs'),
+    () => router.back(),
+    { wait: 2000 },
+  );
+  expect(guests()).toBe(0);
 });
 
 test('a race that another organiser has called off is not published again', async () => {

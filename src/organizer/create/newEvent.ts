@@ -31,14 +31,13 @@ export async function letGo(eventId: Id): Promise<void> {
   }
 }
 
-/** For an event that is published by now. What its form held is kept until `finish` has ended. */
-export async function finishRest(eventId: Id, finish: (kept: Kept) => Promise<void>): Promise<void> {
+/** For an event that is published by now. What its form held is kept until `finish` says that it is over. */
+export async function finishRest(eventId: Id, finish: (kept: Kept) => Promise<boolean>): Promise<void> {
   await letGo(eventId);
   const file = restOf(eventId);
   const kept = await file.read();
   if (!kept) return;
-  await finish(kept);
-  file.write(null);
+  if (await finish(kept)) file.write(null);
 }
 
 type Files = { pendingFile?: unknown; outing?: { coverLocal?: unknown } };
@@ -54,7 +53,7 @@ const textsOf = (form: object): string =>
 export function useNewEvent<Form extends object & Files>(
   name: string,
   initial: () => Form,
-  afterPublishing?: (event: EventRecord, progress: Progress, typed: Form) => Promise<void>,
+  afterPublishing?: (event: EventRecord, progress: Progress, typed: Form) => Promise<unknown>,
 ) {
   const [start, setStart] = useState(initial);
   const [v, set, setForm] = useForm(start);

@@ -6,7 +6,7 @@ import { tzOf } from '@/events/dates';
 import { type EventBrief, type EventRecord } from '@/events/records/event';
 import { runAction, type ToastOptions } from '@/ui/sheets';
 
-import { type Creation, newCreation, type Progress } from '../creation';
+import { type Creation, newCreation, type Progress, readNow } from '../creation';
 import { type FriendlyInvitee, invitationOf, type Opening, type RideForm, type Rider } from './invitees';
 import { pastDay } from '../form';
 import { finishRest } from '../newEvent';
@@ -109,13 +109,13 @@ async function finish(
 /** Rides that are being finished, or have been, since the app has started. */
 const inHand = new Set<Id>();
 
-/** For a ride that was published, and not finished: the organiser is asked about the rest. */
+/** For a ride that was published, and not finished: the organiser is asked about the rest. False when it still waits. */
 export async function finishLater(
   event: EventRecord,
   progress: Progress,
   form: RideForm,
   opening: Opening,
-): Promise<void> {
+): Promise<boolean> {
   const invited = listOf(event.participants).map(({ userId }) => String(userId));
   const people = form.people.filter(
     ({ key }) => !Object.hasOwn(progress.state.done, `invite ${key}`) && !invited.includes(key),
@@ -128,12 +128,19 @@ export async function finishLater(
     isDecorated(outing) && 'оформление',
   ].filter(Boolean);
   const date = dateInZone(event.startDate, tzOf(event)) ?? form.date; // its console may have moved it
-  if (inHand.has(event.id) || rest.length === 0 || pastDay(date)) return;
+  if (inHand.has(event.id) || rest.length === 0 || pastDay(date)) return true;
   inHand.add(event.id);
   const creation = newCreation();
   creation.resume(progress);
   const guests = { people, friends: [], clubIds: form.clubIds };
-  await runAction(() => finish(creation, event, { outing }, null, guests, opening), {
+  let isOver = true; // also for who calls it off
+  async function sendRest() {
+    isOver = false;
+    await readNow(event); // in a dead spot nothing is tried, and all of it waits
+    isOver = true;
+    await finish(creation, event, { outing }, null, guests, opening);
+  }
+  await runAction(sendRest, {
     confirm: {
       unasked: true,
       title: 'Выезд создан не полностью',
@@ -142,14 +149,17 @@ export async function finishLater(
       cancelLabel: 'Не нужно',
     },
   });
+  if (!isOver) inHand.delete(event.id);
+  return isOver;
 }
 
-/** The same from the ride's console, where its draft may have been saved and published. */
+/** The same from the console of a published ride, where its draft may have been saved and published. */
 export async function finishInConsole(event: EventRecord, reload: () => Promise<void>): Promise<void> {
-  if (event.status !== 'PUBLISHED' || inHand.has(event.id)) return;
+  if (inHand.has(event.id)) return;
   await finishRest(event.id, async ({ form, progress }) => {
-    await finishLater(event, progress, form as RideForm, {});
+    const isOver = await finishLater(event, progress, form as RideForm, {});
     void reload();
+    return isOver;
   });
 }
 

@@ -1,4 +1,4 @@
-import { Fragment, useCallback, useEffect, useMemo } from 'react';
+import { Fragment, useEffect, useMemo } from 'react';
 import { Text } from 'react-native';
 
 import { apiPath } from '@/core/api/apiPath';
@@ -39,9 +39,10 @@ export function ManageFriendlyScreen() {
   const [{ data, form, dirty, generation, error }, desk] = useDesk(
     useMemo(() => rideSource(id, staff.reload), [id, staff.reload]),
   );
-  const finish = useCallback(() => finishInConsole(desk.state.get().data!.event, desk.reload), [desk]);
-  const isLoaded = data !== undefined;
-  useEffect(() => void (isLoaded && finish()), [isLoaded, finish]); // the app may have ended before it was asked
+  const isPublished = data?.event.status === 'PUBLISHED'; // from here, by a press whose answer was lost, or elsewhere
+  useEffect(() => {
+    if (isPublished) void finishInConsole(desk.state.get().data!.event, desk.reload);
+  }, [isPublished, desk]);
   if (error)
     return <ErrorView error={error.message || 'Выезд не найден'} accent={GRN} onRetry={desk.retry} />;
   if (!data || !form) return <LoadingView accent={GRN} />;
@@ -59,7 +60,6 @@ export function ManageFriendlyScreen() {
       form={form}
       dirty={dirty}
       send={(edits) => write.patch(apiPath`/events/${id}`, rideUpdate(edits))}
-      afterPublishing={finish}
     >
       {({ main, extras, onPeopleHint, publish, busy }) => (
         <>

@@ -43,8 +43,6 @@ type OutingConsoleProps<Data, Form extends object> = {
   /** Why the form cannot be saved, beyond its day and its region. */
   problemOf?: (form: Form, data: Data) => string | null;
   send: (form: Form, data: Data) => Promise<unknown>;
-  /** Also when the console has been left meanwhile. */
-  afterPublishing?: () => unknown;
   /** Of the header. */
   right?: ReactNode;
   /** Gets the props of the creation form's two cards. */
@@ -99,7 +97,6 @@ export function OutingConsole<Data extends OutingData, Form extends OutingForm>(
       await publishDraft(id);
       void letGo(id);
       await desk.load();
-      void props.afterPublishing?.();
     }, asking);
   };
 
