@@ -11,7 +11,7 @@ jest.mock('expo-network', () => ({
   },
 }));
 
-test('a network is new when it is another one, reaches more than before, or has stayed for a minute', () => {
+test('a network is new when it is another one, reaches more than before, or has stayed for a while', () => {
   jest.useFakeTimers();
   const heard = jest.fn();
   onNetworkChange(heard);
@@ -19,8 +19,9 @@ test('a network is new when it is another one, reaches more than before, or has 
     ['CELLULAR', false, 0, true],
     ['CELLULAR', true, 2, true],
     ['CELLULAR', true, 5, false],
-    ['CELLULAR', false, 5, false],
-    ['CELLULAR', false, 49, false],
+    ['CELLULAR', false, 9, false],
+    ['CELLULAR', false, 1, true],
+    ['CELLULAR', false, 59, false],
     ['CELLULAR', false, 1, true],
     ['CELLULAR', false, 5, false],
     ['WIFI', false, 5, true],

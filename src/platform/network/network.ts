@@ -27,22 +27,24 @@ export const isOnWifi = (): Promise<boolean | null> =>
 
 /** A network that is connected but dead revives without the phone's noticing. */
 const REVIVED_MS = 60_000;
+/** What was on its way when the network came may still fail: its next try does not wait for so long. */
+const SETTLED_MS = 15_000;
 
 /**
  * Told at every change of the network, also of its signal, which changes all the time. Only one that `isNew` is a reason
- * to try again what has failed: another one, one that now reaches the internet, or, once a minute, the same. Returns the
- * function that ends it.
+ * to try again what has failed: another one, one that now reaches the internet, or the same, soon after that and then
+ * once a minute. Returns the function that ends it.
  */
 export function onNetworkChange(listener: (online: boolean, isNew: boolean) => void): () => void {
   let before: NetworkState = {};
-  let newAt = 0;
+  let nextAt = 0;
   const subscription = addNetworkStateListener((state) => {
     const now = performance.now();
     const reachesMore = state.isInternetReachable === true && !before.isInternetReachable;
     const isOther = state.type !== before.type || reachesMore;
-    const isNew = isUsable(state) && (isOther || now - newAt >= REVIVED_MS);
+    const isNew = isUsable(state) && (isOther || now >= nextAt);
     before = state;
-    if (isNew) newAt = now;
+    if (isNew) nextAt = now + (isOther ? SETTLED_MS : REVIVED_MS);
     listener(isUsable(state), isNew);
   });
   return () => subscription.remove();
