@@ -3,6 +3,7 @@ import { reseed, serveApp } from '@server/forTests';
 import { type LocalServer } from '@server/index';
 import { signIn } from '@server/world';
 import { type EventRow } from '@server/world/events';
+import { dayIn } from '@server/world/time';
 
 import { type Creation } from './creation';
 
@@ -152,17 +153,18 @@ test.each([
   ['makes another event when its own was deleted meanwhile', 'before'],
 ] as const)('a form that was left once %s', async (_, cut) => {
   reseed(server);
+  const ofToday = { ...typed, date: dayIn(0) }; // under way as soon as it is public
   const first = app.newCreation();
   server.trouble({ path: /publish$/, cut: 'before', times: 1 });
-  await expect(SAVES.training(first)).rejects.toThrow();
+  await expect(SAVES.training(first, ofToday)).rejects.toThrow();
   const reopened = app.newCreation();
   reopened.resume(JSON.parse(JSON.stringify(first.progress)));
   server.trouble({ path: /publish$/, cut, times: 1 });
-  await expect(SAVES.training(reopened)).rejects.toThrow();
+  await expect(SAVES.training(reopened, ofToday)).rejects.toThrow();
   if (cut === 'before') server.world.events.rows.pop();
-  await SAVES.training(reopened, { ...typed, title: 'Проба сил' });
+  await SAVES.training(reopened, { ...ofToday, title: 'Проба сил' });
   const events = server.world.events.rows.filter(({ title }) => title?.startsWith('Проба'));
-  expect(events).toMatchObject([{ title: 'Проба сил', status: 'PUBLISHED' }]);
+  expect(events).toMatchObject([{ title: 'Проба сил', status: 'ACTIVE' }]);
 });
 
 test.each(Object.keys(SAVES) as (keyof typeof SAVES)[])(

@@ -113,7 +113,7 @@ export function newCreation(onProgress = () => {}) {
 
     async publish({ id }: EventBrief): Promise<void> {
       await step('publish', () => write.post(apiPath`/events/${id}/publish`, {})).catch((error) => {
-        if (mayHaveArrived(error)) ownStatuses = ['DRAFT', 'PUBLISHED'];
+        if (mayHaveArrived(error)) ownStatuses = ['DRAFT', 'PUBLISHED', 'ACTIVE']; // of today, it is under way at once
         throw error;
       });
       outdateCache('/events');
