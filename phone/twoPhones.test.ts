@@ -334,18 +334,30 @@ test('who publishes a ride from its console is asked there for its guests, and n
   expect([ride.status, ride.invites[5]]).toEqual(['PUBLISHED', 'PENDING']);
 });
 
-test('guests who cannot be invited in a dead spot are asked about again at the next opening', async () => {
-  const ride = await halfMadeRide('DRAFT');
-  server().trouble({ method: 'POST', path: /publish$/, cut: 'after', times: 1 });
-  await walk({ press: 'Опубликовать выезд' }, { see: /не отправлено: приглашения \(Вера\)/ });
-  const mend = server().trouble({ cut: 'before' });
-  await walk({ press: 'Отправить' }, { wait: 8000 });
-  mend();
-  await kill();
-  await launch(`/organizer/manage-friendly?id=${ride.id}`);
-  await walk({ press: 'Отправить' }, { see: /Приглашений отправлено: 1/ });
-  expect(ride.invites[5]).toBe('PENDING');
-});
+test.each([
+  ['its console', 'DRAFT'],
+  ['the next form', 'PUBLISHED'],
+] as const)(
+  'guests whom %s cannot invite in a dead spot are asked about again in the console',
+  async (_, status) => {
+    const ride = await halfMadeRide(status);
+    if (status === 'DRAFT') {
+      server().trouble({ method: 'POST', path: /publish$/, cut: 'after', times: 1 });
+      await walk({ press: 'Опубликовать выезд' });
+    } else {
+      await kill();
+      await launch('/organizer/create-friendly');
+    }
+    await walk({ see: /не отправлено: приглашения \(Вера\)/ });
+    const mend = server().trouble({ cut: 'before' });
+    await walk({ press: 'Отправить' }, { wait: 8000 });
+    mend();
+    await kill();
+    await launch(`/organizer/manage-friendly?id=${ride.id}`);
+    await walk({ press: 'Отправить' }, { see: /Приглашений отправлено: 1/ });
+    expect(ride.invites[5]).toBe('PENDING');
+  },
+);
 
 test('a ride proposed in a chat is for all who have answered by then, but for whom its organiser takes off', async () => {
   const guests = () => screen.queryAllByLabelText(/^Не приглашать/).length;

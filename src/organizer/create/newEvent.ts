@@ -48,12 +48,13 @@ const textsOf = (form: object): string =>
 
 /**
  * The form of a new event, and its creation. What is typed outlives the screen and the app, and so does an event that is
- * half made: the form by that name opens with both. `afterPublishing` is for one that has been published by then.
+ * half made: the form by that name opens with both. `afterPublishing` is for one that has been published by then, and
+ * says when it is over.
  */
 export function useNewEvent<Form extends object & Files>(
   name: string,
   initial: () => Form,
-  afterPublishing?: (event: EventRecord, progress: Progress, typed: Form) => Promise<unknown>,
+  afterPublishing?: (event: EventRecord, progress: Progress, typed: Form) => Promise<boolean>,
 ) {
   const [start, setStart] = useState(initial);
   const [v, set, setForm] = useForm(start);
@@ -101,8 +102,10 @@ export function useNewEvent<Form extends object & Files>(
         }),
       );
     // It was published or deleted elsewhere. What has been typed since the opening is another event.
+    const rest = stored?.status === 'PUBLISHED' && afterPublishing ? restOf(stored.id) : null;
+    rest?.write(kept); // until it is over, the console asks about it, too
     await making.locked(() => clear((now) => textsOf(now) === textsOf(typed)));
-    if (stored?.status === 'PUBLISHED') await afterPublishing?.(stored, kept.progress, typed);
+    if (rest && (await afterPublishing!(stored!, kept.progress, typed))) rest.write(null);
   });
   useEffect(() => {
     let isShown = true;
