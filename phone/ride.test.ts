@@ -138,13 +138,14 @@ test('a rider whose app ended during a long rest reads what goes before he delet
   const before = server().world.rides.length;
   await setOff();
   await ride(20);
+  const { updateActiveMeta } = require('@/recording/trackStore') as typeof import('@/recording/trackStore');
+  const { progressOf, slot } = require('@/recording/state') as typeof import('@/recording/state');
+  // Written, not waited for: a ride ends with its day, and the day may be nearly over.
+  await updateActiveMeta({ cut: { ...progressOf(slot.live!), lastT: new Date().toISOString() } });
   await moveTo('background');
   await kill();
-  await pass(2 * 3_600_000, 60_000);
-  startCode();
-  await ride(20, wakeTask);
 
-  await show('/');
+  await launch('/');
   await walk({ see: /^И всё, что проехали после перерыва/ }, { press: 'Удалить запись' }, { wait: 1000 });
   expect(phone.task).toBeNull();
   expect(server().world.rides).toHaveLength(before);
