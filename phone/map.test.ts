@@ -9,8 +9,8 @@ import { walk } from './steps';
 const server = onThePhone();
 
 const OFF_EARTH = { lat: 91_234, lng: 60.25 };
-/** Itself, and the middle between it and the valley. */
-const ITS_TRACE = /(?<![.\d])(91234|456\d\d)/;
+/** Itself, and the middle between it and the valley. The local server's port may look like that. */
+const ITS_TRACE = /(?<![.\d]|127\.0\.0\.1:)(91234|456\d\d)/;
 
 /** Everything that the map's native side is handed, which a single place off the Earth would end. */
 const handed = () =>
