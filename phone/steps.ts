@@ -27,11 +27,12 @@ export type Step =
 const PATIENCE_MS = 8000;
 const HOLD_MS = 3250;
 
-/** A list hides its rows until it has measured them, and lets every touch through. */
+/** A list hides its rows until it has measured them, and lets every touch through. A disabled button takes none. */
 function takesTouch(view: ReactTestInstance): boolean {
   for (let at: ReactTestInstance | null = view; at; at = at.parent) {
-    if ((at.props.pointerEvents ?? StyleSheet.flatten(at.props.style)?.pointerEvents) === 'none')
-      return false;
+    const { pointerEvents, style, accessibilityState } = at.props;
+    if ((pointerEvents ?? StyleSheet.flatten(style)?.pointerEvents) === 'none') return false;
+    if (accessibilityState?.disabled) return false;
   }
   return true;
 }
