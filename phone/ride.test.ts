@@ -6,6 +6,7 @@ import { phone, tellApp } from './phone';
 import { isHidden, walk } from './steps';
 
 const server = onThePhone();
+beforeEach(() => void jest.useFakeTimers({ now: new Date().setHours(12, 0, 0, 0) })); // a ride ends with its day
 
 const FIX_MS = 3000;
 const FIX_M = 30;
@@ -140,7 +141,7 @@ test('a rider whose app ended during a long rest reads what goes before he delet
   await ride(20);
   const { updateActiveMeta } = require('@/recording/trackStore') as typeof import('@/recording/trackStore');
   const { progressOf, slot } = require('@/recording/state') as typeof import('@/recording/state');
-  // Written, not waited for: a ride ends with its day, and the day may be nearly over.
+  // Written, not waited for: such a rest takes hours.
   await updateActiveMeta({ cut: { ...progressOf(slot.live!), lastT: new Date().toISOString() } });
   await moveTo('background');
   await kill();
