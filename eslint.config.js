@@ -141,8 +141,12 @@ module.exports = defineConfig([
         'error',
         {
           groups: [['builtin', 'external'], 'internal', ['parent', 'sibling', 'index']],
-          pathGroups: [{ pattern: '{@,@server}/**', group: 'internal' }],
+          pathGroups: [
+            { pattern: '{@,@server}/**', group: 'internal' },
+            { pattern: './**', group: 'parent', position: 'after' },
+          ],
           pathGroupsExcludedImportTypes: [],
+          distinctGroup: false, // no empty line before the neighbours
           'newlines-between': 'always',
           alphabetize: { order: 'asc', caseInsensitive: true },
         },

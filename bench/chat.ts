@@ -1,13 +1,13 @@
 // A chat of 5 000 messages in a browser: which rows a tick, a new message and a typed letter draw, and what opening costs.
 import { type Browser, chromium, type Page } from '@playwright/test';
 
-import { median, type Ratio } from './ratio';
 import { BROWSER_ARGS, findBrowser } from '../scripts/browser';
 import { buildWeb, WEB_ROOT } from '../scripts/webBuild';
 import { type LocalServer, startServer } from '../server';
 import { signIn } from '../server/world';
 import { addChat, addMessage, type ChatRow } from '../server/world/chats/rows';
 import { minutesAgo } from '../server/world/time';
+import { median, type Ratio } from './ratio';
 
 const ROUNDS = 7;
 

@@ -4,8 +4,8 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { setImmediate as turn } from 'node:timers/promises';
 import { createContext, runInContext } from 'node:vm';
 
-import { type Ratio } from './ratio';
 import { expo } from '../scripts/tool';
+import { type Ratio } from './ratio';
 
 const OUT = '.cache/evaluated';
 

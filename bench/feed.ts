@@ -1,13 +1,13 @@
 // The feed under a thumb: what a like draws, and what stays mounted after a very long scroll.
 import { chromium, type Page } from '@playwright/test';
 
-import { type Ratio } from './ratio';
 import { BROWSER_ARGS, findBrowser } from '../scripts/browser';
 import { buildWeb, WEB_ROOT } from '../scripts/webBuild';
 import { startServer } from '../server';
 import { signIn } from '../server/world';
 import { POST } from '../server/world/posts';
 import { minutesAgo } from '../server/world/time';
+import { type Ratio } from './ratio';
 
 const POSTS = 1000;
 

@@ -4,10 +4,10 @@ import { type Browser, chromium } from '@playwright/test';
 import { findBrowser } from '../scripts/browser';
 import { buildWeb, WEB_ROOT } from '../scripts/webBuild';
 import { type LocalServer, startServer } from '../server';
-import { median, type Ratio } from './ratio';
 import { signIn } from '../server/world';
 import { addVehicle, takeReading, writeEntry } from '../server/world/garage/book';
 import { at, dayIn } from '../server/world/time';
+import { median, type Ratio } from './ratio';
 
 const LONG = 1000;
 const SHORT = 20;

@@ -10,12 +10,12 @@ import type * as Runs from '@/activity/stats/runs';
 import { kmSplits } from '@/activity/stats/splits';
 import { haversineM } from '@/geo/distance';
 
-import { type Ratio, standIn } from './ratio';
 import { BROWSER_ARGS, findBrowser } from '../scripts/browser';
 import { buildWeb, WEB_ROOT } from '../scripts/webBuild';
 import { startServer } from '../server';
 import { signIn } from '../server/world';
 import { RIDE } from '../server/world/rides/season';
+import { type Ratio, standIn } from './ratio';
 
 const POINTS = 100_000;
 /** Passes over the ride that measure each step and read each time: what any reading of it has to do. */

@@ -1,7 +1,6 @@
 // A race of 500 riders in a browser: what a letter in the search of its results costs, and what a poll of its board draws.
 import { type Browser, chromium, type Page } from '@playwright/test';
 
-import { median, type Ratio } from './ratio';
 import { BROWSER_ARGS, findBrowser } from '../scripts/browser';
 import { buildWeb, WEB_ROOT } from '../scripts/webBuild';
 import { type LocalServer, startServer } from '../server';
@@ -10,6 +9,7 @@ import { POINT } from '../server/world/course';
 import { EVENT } from '../server/world/events';
 import { minutesAgo } from '../server/world/time';
 import { addAttempt, addMark, raceDay } from '../server/world/timing/rows';
+import { median, type Ratio } from './ratio';
 
 const RACE = EVENT.race.today;
 const ROUNDS = 7;

@@ -6,9 +6,9 @@ import { playRide } from '@/platform/location/playRide';
 import { BROWSER_ARGS, findBrowser } from '../scripts/browser';
 import { buildWeb, WEB_ROOT } from '../scripts/webBuild';
 import { type LocalServer, startServer } from '../server';
-import { median, type Ratio } from './ratio';
 import { signIn } from '../server/world';
 import { EVENT } from '../server/world/events';
+import { median, type Ratio } from './ratio';
 
 const RIDERS = 50;
 const ROUNDS = 5;

@@ -2,12 +2,12 @@ import { type Browser, chromium } from '@playwright/test';
 import { cpSync, rmSync, symlinkSync } from 'node:fs';
 import { resolve } from 'node:path';
 
-import { median, type Ratio } from './ratio';
 import { findBrowser } from '../scripts/browser';
 import { expo } from '../scripts/tool';
 import { buildWeb, WEB_ROOT } from '../scripts/webBuild';
 import { type LocalServer, startServer } from '../server';
 import { signIn } from '../server/world';
+import { median, type Ratio } from './ratio';
 
 const RUNS = 9;
 

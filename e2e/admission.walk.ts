@@ -1,8 +1,8 @@
 import { type Page } from '@playwright/test';
 
+import { EVENT } from '../server/world/events';
 import { button } from './riding';
 import { expect, test } from './walk';
-import { EVENT } from '../server/world/events';
 
 const card = (page: Page, name: string) => page.getByRole('group', { name });
 

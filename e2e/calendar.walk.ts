@@ -1,10 +1,10 @@
 import { type Page } from '@playwright/test';
 
-import { handOf, HANDS } from './hand';
-import { expect, test } from './walk';
 import { type LocalServer } from '../server';
 import { EVENT } from '../server/world/events';
 import { at } from '../server/world/time';
+import { handOf, HANDS } from './hand';
+import { expect, test } from './walk';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const heading = (page: Page, name: string | RegExp) => page.getByRole('heading', { name, exact: true });

@@ -1,10 +1,10 @@
 import { type Page } from '@playwright/test';
 
 import { type LocalServer } from '../server';
-import { handOf, holdUntil } from './hand';
-import { expect, test } from './walk';
 import { CHAT } from '../server/world/chats';
 import { addMessage } from '../server/world/chats/rows';
+import { handOf, holdUntil } from './hand';
+import { expect, test } from './walk';
 
 const MARINA = '+79000000002';
 const NEWCOMER = '+79000000040';

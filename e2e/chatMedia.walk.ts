@@ -2,10 +2,10 @@ import { type Page } from '@playwright/test';
 
 import { BROWSER_ARGS, findBrowser } from '../scripts/browser';
 import { type LocalServer } from '../server';
-import { handOf } from './hand';
-import { expect, test } from './walk';
 import { CHAT } from '../server/world/chats';
 import { addMessage } from '../server/world/chats/rows';
+import { handOf } from './hand';
+import { expect, test } from './walk';
 
 const MARINA = '+79000000002';
 const PATH = `/chat/${CHAT.direct}`;

@@ -1,10 +1,10 @@
 import { type Page } from '@playwright/test';
 
-import { holdUntil } from './hand';
-import { expect, test } from './walk';
 import { reactionsOf } from '../server/api/chat/messageRecord';
 import { CHAT } from '../server/world/chats';
 import { type MessageRow } from '../server/world/chats/rows';
+import { holdUntil } from './hand';
+import { expect, test } from './walk';
 
 const MARINA = '+79000000002';
 const A_MINUTE_MS = 60_000;

@@ -1,8 +1,8 @@
 import { type Page } from '@playwright/test';
 
+import { CLUB } from '../server/world/clubs';
 import { holdUntil } from './hand';
 import { expect, test } from './walk';
-import { CLUB } from '../server/world/clubs';
 
 const OWNER = '+79000000002';
 const NEWCOMER = '+79000000012';

@@ -1,12 +1,12 @@
 import { type Page } from '@playwright/test';
 import { readFile } from 'node:fs/promises';
 
-import { expect, test } from './walk';
 import { checkpointsOf, qualificationPointsOf } from '../server/world/course';
 import { EVENT } from '../server/world/events';
 import { addPenalty, attemptsOf, qualification } from '../server/world/timing/rows';
 import { trail } from '../server/world/valley';
 import { gpxOf } from '../src/geo/gpx';
+import { expect, test } from './walk';
 
 const { today, ahead } = EVENT.race;
 const { points } = trail('Чёртов трамплин');

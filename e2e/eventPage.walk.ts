@@ -1,9 +1,9 @@
 import { type Page } from '@playwright/test';
 
-import { answerStart, button, startRide } from './riding';
-import { expect, test } from './walk';
 import { type LocalServer } from '../server';
 import { EVENT } from '../server/world/events';
+import { answerStart, button, startRide } from './riding';
+import { expect, test } from './walk';
 
 const text = (page: Page, words: string | RegExp) => page.getByText(words).last();
 const bookingsOf = ({ world }: LocalServer, eventId: string, userId: number) =>

@@ -1,10 +1,10 @@
 import { type Locator, type Page } from '@playwright/test';
 
-import { holdUntil } from './hand';
-import { expect, test } from './walk';
 import { type LocalServer } from '../server';
 import { POST } from '../server/world/posts';
 import { now } from '../server/world/time';
+import { holdUntil } from './hand';
+import { expect, test } from './walk';
 
 const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true });
 const cardOf = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text });

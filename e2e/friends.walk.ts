@@ -1,9 +1,9 @@
 import { type Locator, type Page } from '@playwright/test';
 
-import { handOf, holdUntil } from './hand';
-import { expect, test } from './walk';
 import { EVENT } from '../server/world/events';
 import { areFriends } from '../server/world/friends';
+import { handOf, holdUntil } from './hand';
+import { expect, test } from './walk';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const text = (page: Page, words: string | RegExp) =>

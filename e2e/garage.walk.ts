@@ -1,9 +1,9 @@
 import { type Page } from '@playwright/test';
 
+import { playRide } from '../src/platform/location/playRide';
 import { handOf } from './hand';
 import { answerStart, startRide } from './riding';
 import { expect, test } from './walk';
-import { playRide } from '../src/platform/location/playRide';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });

@@ -1,9 +1,9 @@
 import { type Page } from '@playwright/test';
 
-import { answerStart, button, finishRide, startRide } from './riding';
-import { expect, test } from './walk';
 import { type LocalServer } from '../server';
 import { playRide } from '../src/platform/location/playRide';
+import { answerStart, button, finishRide, startRide } from './riding';
+import { expect, test } from './walk';
 
 const field = (page: Page, name: string | RegExp) => page.getByRole('textbox', { name }).last();
 const said = (page: Page, text: string | RegExp) => expect(page.getByText(text).last()).toBeVisible();

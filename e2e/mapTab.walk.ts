@@ -1,10 +1,10 @@
 import { type Page } from '@playwright/test';
 
+import { SPOT, TRACK } from '../server/world/trails';
+import { playRide } from '../src/platform/location/playRide';
 import { handOf } from './hand';
 import { answerStart, button } from './riding';
 import { expect, test } from './walk';
-import { SPOT, TRACK } from '../server/world/trails';
-import { playRide } from '../src/platform/location/playRide';
 
 test.use({ actionTimeout: 45_000 });
 test.slow(); // a map is drawn without a graphics card here

@@ -1,9 +1,9 @@
 import { type Page } from '@playwright/test';
 
-import { expect, test } from './walk';
 import { POINT } from '../server/world/course';
 import { EVENT } from '../server/world/events';
 import { attemptsOf, raceDay } from '../server/world/timing/rows';
+import { expect, test } from './walk';
 
 const RACE = EVENT.race.today;
 

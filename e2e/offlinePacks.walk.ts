@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test';
 
-import { expect, test } from './walk';
 import { TRACK } from '../server/world/trails';
+import { expect, test } from './walk';
 
 const KEY = 'g11z13_1364_647_1366_649';
 

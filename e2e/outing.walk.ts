@@ -1,9 +1,6 @@
 import { type Page } from '@playwright/test';
 import { readFile } from 'node:fs/promises';
 
-import { handOf } from './hand';
-import { answerStart, button, finishRide, startRide } from './riding';
-import { expect, test } from './walk';
 import { EVENT } from '../server/world/events';
 import { allRides } from '../server/world/rides';
 import { ridden } from '../server/world/rides/ridden';
@@ -11,6 +8,9 @@ import { RIDE } from '../server/world/rides/season';
 import { at } from '../server/world/time';
 import { gpxOf } from '../src/geo/gpx';
 import { playRide } from '../src/platform/location/playRide';
+import { handOf } from './hand';
+import { answerStart, button, finishRide, startRide } from './riding';
+import { expect, test } from './walk';
 
 test.slow(); // a map without a graphics card
 

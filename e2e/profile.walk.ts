@@ -1,12 +1,12 @@
 import { type Page } from '@playwright/test';
 import { readFile } from 'node:fs/promises';
 
-import { handOf } from './hand';
-import { expect, test } from './walk';
 import { type LocalServer } from '../server';
 import { signIn } from '../server/world';
 import { detailsOf } from '../server/world/profile';
 import { playRide } from '../src/platform/location/playRide';
+import { handOf } from './hand';
+import { expect, test } from './walk';
 
 /** The one on top: screens below stay in the page. */
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last();

@@ -1,8 +1,8 @@
 import { type Page } from '@playwright/test';
 
+import { type LocalServer } from '../server';
 import { handOf } from './hand';
 import { expect, test } from './walk';
-import { type LocalServer } from '../server';
 
 const FRIEND = '+79000000002';
 const seed = (name: string) => `server/media/seed/${name}`;

@@ -2,13 +2,13 @@ import { type Page } from '@playwright/test';
 
 import { memberCode } from '@/profile/ostraId';
 
-import { button } from './riding';
-import { expect, test } from './walk';
 import { type LocalServer } from '../server';
 import { remove } from '../server/api/ask';
 import { signIn } from '../server/world';
 import { EVENT } from '../server/world/events';
 import { minutesAgo } from '../server/world/time';
+import { button } from './riding';
+import { expect, test } from './walk';
 
 const { today } = EVENT.race;
 const consoleOf = (id: string) => `/organizer/manage-race?id=${id}`;

@@ -1,8 +1,8 @@
 import { type Page } from '@playwright/test';
 
+import { EVENT } from '../server/world/events';
 import { handOf } from './hand';
 import { expect, test } from './walk';
-import { EVENT } from '../server/world/events';
 
 const RACE = EVENT.race.today;
 

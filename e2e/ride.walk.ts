@@ -1,8 +1,8 @@
 import { type Page } from '@playwright/test';
 
+import { playRide } from '../src/platform/location/playRide';
 import { answerStart, button, finished, finishRide, startRide, untilStored } from './riding';
 import { expect, test } from './walk';
-import { playRide } from '../src/platform/location/playRide';
 
 test.use({ as: null });
 test.slow(); // a ride takes its time

@@ -1,14 +1,14 @@
 import { type Page } from '@playwright/test';
 
-import { handOf, holdUntil } from './hand';
-import { answerStart, button, finishRide, startRide, untilStored } from './riding';
-import { expect, test } from './walk';
 import { EVENT } from '../server/world/events';
 import { TRACK } from '../server/world/trails';
 import { placeAt } from '../server/world/valley';
 import { gpxOf } from '../src/geo/gpx';
 import { planeAround } from '../src/geo/place';
 import { playRide } from '../src/platform/location/playRide';
+import { handOf, holdUntil } from './hand';
+import { answerStart, button, finishRide, startRide, untilStored } from './riding';
+import { expect, test } from './walk';
 
 test.slow(); // a ride takes its time
 test.use({ permissions: ['geolocation'], actionTimeout: 20_000 });

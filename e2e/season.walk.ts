@@ -1,11 +1,11 @@
 import { type Page } from '@playwright/test';
 
-import { handOf } from './hand';
-import { button } from './riding';
-import { expect, test } from './walk';
 import { RIDE } from '../server/world/rides/season';
 import { at } from '../server/world/time';
 import { gpxOf } from '../src/geo/gpx';
+import { handOf } from './hand';
+import { button } from './riding';
+import { expect, test } from './walk';
 
 /** Six kilometres to the north. */
 const pointsFrom = (start: string) =>

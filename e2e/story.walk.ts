@@ -1,11 +1,11 @@
 import { type Page } from '@playwright/test';
 
-import { answerStart, finishRide, startRide } from './riding';
-import { expect, test } from './walk';
 import { at, dayIn } from '../server/world/time';
 import { courseGpxOf } from '../src/geo/gpx';
 import { planeAround } from '../src/geo/place';
 import { playRide } from '../src/platform/location/playRide';
+import { answerStart, finishRide, startRide } from './riding';
+import { expect, test } from './walk';
 
 // One race from its first word to the last comment on it, on four phones. Nothing is put into the server or read out
 // of it: whatever a screen shows here, another screen has written.

@@ -1,5 +1,5 @@
-import { expect, test } from './walk';
 import { SPOT, TRACK } from '../server/world/trails';
+import { expect, test } from './walk';
 
 test('from the community map to a spot, its guide and one of its tracks', async ({ page, server }) => {
   const button = (name: string | RegExp) => page.getByRole('button', { name });

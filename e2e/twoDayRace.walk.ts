@@ -1,11 +1,11 @@
 import { type Page } from '@playwright/test';
 
-import { button } from './riding';
-import { expect, test } from './walk';
 import { type World } from '../server/world';
 import { EVENT } from '../server/world/events';
 import { minutesAgo } from '../server/world/time';
 import { trail } from '../server/world/valley';
+import { button } from './riding';
+import { expect, test } from './walk';
 
 // A race of two days and two classes, played by two organisers and a marshal from its draft to its standings.
 

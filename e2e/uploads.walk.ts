@@ -1,7 +1,7 @@
 import { type Page } from '@playwright/test';
 
-import { expect, test } from './walk';
 import { type LocalServer } from '../server';
+import { expect, test } from './walk';
 
 const said = (page: Page) => page.getByTestId('said');
 const published = ({ world }: LocalServer) => world.posts.filter(({ uploads }) => uploads.length > 0);

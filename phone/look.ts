@@ -1,12 +1,12 @@
 import { screen } from '@testing-library/react-native';
 import { writeFileSync } from 'node:fs';
 
+import { type Shot } from '../scripts/shots';
 import { launch, onThePhone, pass, signInAs } from './app';
 import { layOut } from './layout/boxes';
 import { pageOf } from './layout/paint';
 import { phone } from './phone';
 import { type Name, walk } from './steps';
-import { type Shot } from '../scripts/shots';
 
 /** From scripts/look.ts. */
 const { shots } = globalThis as unknown as { shots: (Shot & { appearance: string; page: string })[] };

@@ -3,10 +3,10 @@ import { StatusBar } from 'react-native';
 
 import { EVENT } from '@server/world/events';
 
+import { expo } from '../app.json';
 import { launch, onThePhone, signInAs, takeFaults, whereNow } from './app';
 import { CACHE, phone } from './phone';
 import { type Step, walk } from './steps';
-import { expo } from '../app.json';
 
 const router = () => (require('expo-router') as typeof import('expo-router')).router;
 

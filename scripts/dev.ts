@@ -4,8 +4,8 @@ import { createServer, type IncomingMessage, request as ask, type ServerResponse
 import { type AddressInfo, connect } from 'node:net';
 import { setTimeout as wait } from 'node:timers/promises';
 
-import { serve } from './serve';
 import { pageWithServer } from '../server/http/site';
+import { serve } from './serve';
 
 /** Like `npm start`, with the app's code served live: a saved file shows at once. */
 async function dev() {

@@ -15,11 +15,11 @@ import { resolve } from 'node:path';
 import { parseArgs } from 'node:util';
 
 import { startServer } from '../server';
+import { signIn } from '../server/world';
 import { BROWSER_ARGS, findBrowser } from './browser';
 import { type Shot, shotOf } from './shots';
 import { runTool } from './tool';
 import { buildWeb, WEB_ROOT } from './webBuild';
-import { signIn } from '../server/world';
 
 const { values: options, positionals } = parseArgs({
   args: process.argv.slice(3),

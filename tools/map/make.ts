@@ -11,6 +11,7 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { TileType } from 'pmtiles';
 
+import { findBrowser } from '../../scripts/browser';
 import { type Archive, type Tile, writeArchive } from './archive';
 import { drawCountry } from './country';
 import { AROUND, COUNTRY, cornersOf, sample, toLngLat, VALLEY } from './field';
@@ -23,7 +24,6 @@ import { makeCountry, makeValley } from './terrain';
 import { cutTiles, fillUp, MOST, woodTile } from './tiles';
 import { simplify } from './trace';
 import { drawValley, type Valley } from './valley';
-import { findBrowser } from '../../scripts/browser';
 
 const FOLDER = join(__dirname, '../../assets/map');
 const FONT = process.env.FONT ?? '/usr/share/fonts/truetype/noto/NotoSans-Regular.ttf';

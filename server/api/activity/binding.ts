@@ -4,8 +4,8 @@ import { type RideRecord } from '@server/world/rides';
 import { dayAt } from '@server/world/time';
 
 import { type Family, Refusal, rowOf } from '../ask';
-import { dayOfRide, eventRides, ownRides, rideOf } from './records';
 import { entryOf, eventOf } from '../events/records';
+import { dayOfRide, eventRides, ownRides, rideOf } from './records';
 
 const HOUR_MS = 3_600_000;
 

@@ -3,8 +3,8 @@ import { type FilmItem } from '@server/world/films';
 import { CLIP, mediaUrl } from '@server/world/media';
 
 import { type Ask, type Family, keepUpload, Refusal, remove, rowOf } from '../ask';
-import { rideOf } from './records';
 import { eventOf } from '../events/records';
+import { rideOf } from './records';
 
 // Nothing is rendered here: a film waits, takes its time, and turns out to be the seed's clip.
 const QUEUED_MS = 5000;

@@ -6,10 +6,10 @@ import { totalsOf } from '@server/world/rides/season';
 import { dayAt } from '@server/world/time';
 
 import { type Ask, type Family, Refusal } from '../ask';
-import { dayOfRide, ownRides } from './records';
-import { readTrackFile } from './trackFile';
 import { eventOf } from '../events/records';
 import { takesPart } from '../people/records';
+import { dayOfRide, ownRides } from './records';
+import { readTrackFile } from './trackFile';
 
 const SHORTEST_RIDE_M = 50;
 /** Two recordings that begin and end so close to each other are of one ride. */

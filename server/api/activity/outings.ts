@@ -4,10 +4,10 @@ import { totalsOf } from '@server/world/rides/season';
 import { dayAt } from '@server/world/time';
 
 import { type Ask, type Family, Refusal, remove, rowOf } from '../ask';
-import { eventRides, rideOf } from './records';
-import { scoreOf } from './score';
 import { eventOf } from '../events/records';
 import { finishOf } from '../passport/finishes';
+import { eventRides, rideOf } from './records';
+import { scoreOf } from './score';
 
 const DAY_MS = 86_400_000;
 const HR_MAX_BY_AGE = 186;

@@ -5,9 +5,9 @@ import { changeMessage, type ChatRow, type MessageRow } from '@server/world/chat
 import { now } from '@server/world/time';
 
 import { type Ask, type Family, Refusal, rowOf } from '../ask';
+import { updateCards } from '../events/invitations';
 import { chatOf, messageOf, runsChat, writableChat } from './access';
 import { answeredWith, isClosed, messageRecord, votersOf } from './messageRecord';
-import { updateCards } from '../events/invitations';
 
 // Votes in a poll, and answers to a ride proposal.
 

@@ -7,12 +7,12 @@ import { friendsOf } from '@server/world/friends';
 import { now } from '@server/world/time';
 
 import { type Ask, type Family, Refusal, rowOf } from '../ask';
-import { attendanceOf, invitedClubsOf, isOnTrack, riderOf } from './page';
-import { entryOf, eventOf } from './records';
 import { eventFor, ORGANIZERS } from '../organizer/access';
 import { liveBookings } from '../organizer/seats';
 import { ownerOf } from '../organizer/staff';
 import { friendOf, namedRider } from '../people/records';
+import { attendanceOf, invitedClubsOf, isOnTrack, riderOf } from './page';
+import { entryOf, eventOf } from './records';
 
 const FREQUENT = 4;
 

@@ -4,10 +4,10 @@ import { now } from '@server/world/time';
 import { placeAt } from '@server/world/valley';
 
 import { type Ask, type Family, keepUpload, Refusal, remove, rowOf } from '../ask';
-import { participantsOf, peopleOf, whyClosed, withDocuments } from './page';
-import { eventOf } from './records';
 import { book, bookingsOf, freeSeats, leave, waitingFor } from '../organizer/seats';
 import { grantDiscount, placeInClass } from '../race/entries';
+import { participantsOf, peopleOf, whyClosed, withDocuments } from './page';
+import { eventOf } from './records';
 
 function ownBooking({ world, me, params }: Ask) {
   const mine = world.events.registrations.filter(({ userId }) => userId === me.id);

@@ -7,9 +7,9 @@ import { type EventRow, newEventId } from '@server/world/events';
 import { mediaUrl } from '@server/world/media';
 
 import { type Ask, type Family, keepUpload, Refusal, remove } from '../ask';
+import { promoteWaiting } from '../organizer/seats';
 import { inviteClub, updateCards } from './invitations';
 import { eventOf, recordOf } from './records';
-import { promoteWaiting } from '../organizer/seats';
 
 export function ownEvent(ask: Ask): EventRow {
   const event = eventOf(ask);

@@ -12,7 +12,6 @@ import { type EventRow, type RegistrationRow } from '@server/world/events';
 import { ridesOf } from '@server/world/rides';
 
 import { type Ask, pageOf } from '../ask';
-import { recordOf } from './records';
 import { isOver, rolesIn } from '../chat/access';
 import { summaryOf } from '../chat/records';
 import { postsOf } from '../marshal/access';
@@ -23,6 +22,7 @@ import { bookingsOf, freeSeats, ownBookingOf, waitingFor } from '../organizer/se
 import { adminsOf, ownerOf } from '../organizer/staff';
 import { statsOf } from '../people/records';
 import { raceFigures } from '../race/entries';
+import { recordOf } from './records';
 
 // What the page of an event is told beside the event's own record.
 

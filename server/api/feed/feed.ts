@@ -6,8 +6,8 @@ import { detailsOf } from '@server/world/profile';
 import { now } from '@server/world/time';
 
 import { type Ask, type Family, remove, rowOf } from '../ask';
-import { postRecord, storyGroups, visiblePosts } from './records';
 import { ownVehicles } from '../garage/records';
+import { postRecord, storyGroups, visiblePosts } from './records';
 
 const eventsAhead = ({ world }: Ask): Carousel => ({
   key: 'events',

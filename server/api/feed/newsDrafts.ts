@@ -6,8 +6,8 @@ import { OFFICIAL } from '@server/world/posts';
 import { now } from '@server/world/time';
 
 import { type Ask, Refusal, remove, rowOf } from '../ask';
-import { idAfter } from './records';
 import { forAdmins } from '../moderation/access';
+import { idAfter } from './records';
 
 const COLLECTING_MS = 3000;
 

@@ -2,8 +2,8 @@ import { extKindOf } from '@/feed/externalVideo/links';
 import { type PostRow } from '@server/world/posts';
 
 import { type Ask, type Family, Refusal, remove, rowOf } from '../ask';
-import { postOf, postRecord, setLike } from './records';
 import { isAdmin, requireStepUp } from '../moderation/access';
+import { postOf, postRecord, setLike } from './records';
 
 function ownPost(ask: Ask): PostRow {
   const post = postOf(ask);

@@ -2,8 +2,8 @@ import { ORIGIN } from '@server/http/api';
 import { nextId } from '@server/world/garage/rows';
 
 import { type Ask, type Family, Refusal, remove } from '../ask';
-import { vehicleOf } from './records';
 import { namedRider } from '../people/records';
+import { vehicleOf } from './records';
 
 function newOwner(ask: Ask) {
   const found = namedRider(ask);

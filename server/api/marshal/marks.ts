@@ -14,8 +14,8 @@ import {
 import { type Run, runOf } from '@server/world/timing/standings';
 
 import { type Ask, type Family, Refusal, remove, rowOf } from '../ask';
-import { checkpointFor, instantOf, timedEvent } from './access';
 import { inBothModes, stageOf } from '../race/resultRecords';
+import { checkpointFor, instantOf, timedEvent } from './access';
 
 // A phone that has not heard the answer sends its mark again. The same path with the same time is the same mark.
 

@@ -5,10 +5,10 @@ import { attemptsOf, registrationOf, startListOf } from '@server/world/timing/ro
 import { standingsOf } from '@server/world/timing/standings';
 
 import { type Ask, type Family, rowOf } from '../ask';
-import { checkpointFor, postsOf, timedEvent } from './access';
 import { eventOf } from '../events/records';
 import { raceCheckpointOf } from '../organizer/courseRecords';
 import { inBothModes, riderOf, stageOf } from '../race/resultRecords';
+import { checkpointFor, postsOf, timedEvent } from './access';
 
 function logOf(ask: Ask, mode: TimingMode): CheckpointLogRow[] {
   const { point, stage } = checkpointFor(ask, mode);

@@ -8,10 +8,10 @@ import { raceDay } from '@server/world/timing/rows';
 import { standingsOf } from '@server/world/timing/standings';
 
 import { type Family, Refusal } from '../ask';
+import { placeInClass } from '../race/entries';
 import { ADMITTERS, bookingFor, eventFor, isOneOf, ORGANIZERS } from './access';
 import { bookingOf, bookingsOf, liveBookings } from './seats';
 import { ownerOf } from './staff';
-import { placeInClass } from '../race/entries';
 
 const OK = { ok: true };
 

@@ -3,8 +3,8 @@ import { mediaUrl } from '@server/world/media';
 import { now } from '@server/world/time';
 
 import { type Family, keepUpload, remove, rowOf } from '../ask';
-import { eventFor, ORGANIZERS } from './access';
 import { idAfter } from '../feed/records';
+import { eventFor, ORGANIZERS } from './access';
 
 function withdraw({ posts, tourDesk }: World, eventId: string): void {
   const row = tourDesk.announcements.find((one) => one.eventId === eventId);

@@ -5,9 +5,9 @@ import { personOf } from '@server/world/accounts';
 import { type EventRow, type RegistrationRow } from '@server/world/events';
 
 import { type Family, Refusal } from '../ask';
+import { freeNumber } from '../race/entries';
 import { ADMITTERS, bookingFor, CREW, eventFor, ORGANIZERS } from './access';
 import { bookingOf, bookingsOf, extrasOf, leave, liveBookings, settle, takersOf, totalOf } from './seats';
-import { freeNumber } from '../race/entries';
 
 const OK = { ok: true };
 

@@ -6,8 +6,8 @@ import { lapTracks } from '@server/world/timing/gps';
 import { addPenalty, type AttemptRow, attemptsOf, inStage, registrationOf } from '@server/world/timing/rows';
 
 import { type Ask, type Family, Refusal, rowOf } from '../ask';
-import { eventFor, ORGANIZERS } from './access';
 import { riderOf, stageOf } from '../race/resultRecords';
+import { eventFor, ORGANIZERS } from './access';
 
 /** Everybody who has started on the day asked for, each with the comparison. */
 function ridersOfDay(ask: Ask) {

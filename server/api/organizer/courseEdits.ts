@@ -3,9 +3,9 @@ import { scanGpx } from '@/geo/scanGpx';
 import { lengthM } from '@server/world/valley';
 
 import { type Ask, Refusal, rowOf } from '../ask';
+import { findNamed } from '../people/records';
 import { eventFor, ORGANIZERS } from './access';
 import { marshalOf } from './courseRecords';
-import { findNamed } from '../people/records';
 
 // What the course of a race day and that of a qualification are changed by alike.
 

@@ -17,8 +17,8 @@ import { type AttemptRow, inStage, nextId, pointsOf, registrationOf } from '@ser
 import { runOf, secondsFrom } from '@server/world/timing/standings';
 
 import { type Ask, type Family, pageOf } from '../ask';
-import { eventFor, ORGANIZERS } from './access';
 import { riderOf, stageOf } from '../race/resultRecords';
+import { eventFor, ORGANIZERS } from './access';
 
 /** A mark and a pass are the same crossing of the line within the first, and agree within the second. */
 const SAME_PASS_S = 180;

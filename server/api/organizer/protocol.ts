@@ -17,9 +17,9 @@ import {
 import { standingsOf } from '@server/world/timing/standings';
 
 import { type Ask, type Family, Refusal, rowOf } from '../ask';
-import { eventFor, ORGANIZERS } from './access';
 import { eventOf } from '../events/records';
 import { dayOf, riderOf } from '../race/resultRecords';
+import { eventFor, ORGANIZERS } from './access';
 
 // The organiser's last word on a race: the marks that were refused, and both days together.
 

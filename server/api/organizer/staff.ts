@@ -4,8 +4,8 @@ import { personOf } from '@server/world/accounts';
 import { type EventRow, type StaffRole } from '@server/world/events';
 
 import { type Ask, type Family, Refusal, remove, rowOf } from '../ask';
-import { CREW, eventFor, isOneOf, ORGANIZERS } from './access';
 import { namedRider } from '../people/records';
+import { CREW, eventFor, isOneOf, ORGANIZERS } from './access';
 
 const STAFF_ROLE: Record<string, StaffRole> = {
   BOTH: 'organizer',

@@ -3,8 +3,8 @@ import { startListOf } from '@server/world/timing/rows';
 import { buildStartList } from '@server/world/timing/startList';
 
 import { type Ask, type Family, Refusal, remove } from '../ask';
-import { eventFor, ORGANIZERS } from './access';
 import { dayOf, startListRecord } from '../race/resultRecords';
+import { eventFor, ORGANIZERS } from './access';
 
 const listOfDay = (ask: Ask) => startListOf(ask.world, eventFor(ask, ORGANIZERS).id, dayOf(ask));
 

@@ -15,12 +15,12 @@ import { detailsOf } from '@server/world/profile';
 import { at, dayIn } from '@server/world/time';
 
 import { type Ask, type Family, Refusal, rowOf } from '../ask';
-import { badgesOf, countersOf } from './badges';
-import { eventsOf, type Outing, outingsOf, regionOf, regionsOf } from './outings';
-import { ratingOf } from './rating';
 import { postRecord, visiblePosts } from '../feed/records';
 import { entriesOf, worksOf } from '../garage/records';
 import { readinessOf } from '../people/records';
+import { badgesOf, countersOf } from './badges';
+import { eventsOf, type Outing, outingsOf, regionOf, regionsOf } from './outings';
+import { ratingOf } from './rating';
 
 const riderOf = ({ world, me, params }: Ask) =>
   !params.id || params.id === 'me' ? me : rowOf(world.accounts, params.id, 'Райдер не найден');

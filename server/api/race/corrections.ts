@@ -3,9 +3,9 @@ import { type TimingMode } from '@/race/results/records';
 import { addMark, addPenalty, attemptsOf, inStage, pointsOf, qualification } from '@server/world/timing/rows';
 
 import { type Ask, type Family, Refusal, remove, rowOf } from '../ask';
-import { inBothModes, penaltyOf } from './resultRecords';
 import { instantOf } from '../marshal/access';
 import { eventFor, ORGANIZERS } from '../organizer/access';
+import { inBothModes, penaltyOf } from './resultRecords';
 
 /** The rows of the organiser's own event. */
 function own<Row extends { eventId: string; mode: TimingMode }>(ask: Ask, rows: Row[], mode: TimingMode) {

@@ -15,8 +15,8 @@ import {
 import { type Standing } from '@server/world/timing/standings';
 
 import { type Ask, type Family } from '../ask';
-import { matchOf } from './tracks';
 import { eventOf } from '../events/records';
+import { matchOf } from './tracks';
 
 // The rows of the timing, as the app is told of them.
 

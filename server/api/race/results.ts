@@ -5,10 +5,10 @@ import { attemptsOf, pointsOf, raceDay, type Stage, startListOf } from '@server/
 import { elapsedSec, runOf, type Standing, standingsOf } from '@server/world/timing/standings';
 
 import { type Ask, type Family } from '../ask';
-import { dayOf, inBothModes, resultRowOf, riderOf, stageOf, startListRecord } from './resultRecords';
-import { matchOf, ownTrackOf } from './tracks';
 import { eventOf } from '../events/records';
 import { isOneOf, ORGANIZERS } from '../organizer/access';
+import { dayOf, inBothModes, resultRowOf, riderOf, stageOf, startListRecord } from './resultRecords';
+import { matchOf, ownTrackOf } from './tracks';
 
 const myRegistration = ({ world, params, me }: Ask) =>
   world.events.registrations.find(({ eventId, userId }) => eventId === params.id && userId === me.id);

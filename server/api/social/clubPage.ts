@@ -7,9 +7,9 @@ import { type Club, clubsOf, isRideOf, memberIds } from '@server/world/clubs';
 import { now } from '@server/world/time';
 
 import { type Ask, type Family, Refusal, remove, rowOf } from '../ask';
-import { clubFor, clubOf, DONE, nextId, noted, ofClub } from './clubAccess';
 import { summaryOf } from '../chat/records';
 import { likesOf, postRecord, setLike, visiblePosts } from '../feed/records';
+import { clubFor, clubOf, DONE, nextId, noted, ofClub } from './clubAccess';
 
 function postOf(ask: Ask, who: 'member' | 'moderate' = 'member') {
   return rowOf(ofClub(ask.world.clubLife.posts, clubFor(ask, who)), ask.params.postId, 'Пост не найден');

@@ -8,10 +8,10 @@ import { allRides } from '@server/world/rides';
 import { dayIn } from '@server/world/time';
 
 import { type Family } from '../ask';
-import { clubFor, clubOf } from './clubAccess';
 import { finishesOf } from '../passport/finishes';
 import { sum } from '../passport/outings';
 import { takesPart } from '../people/records';
+import { clubFor, clubOf } from './clubAccess';
 
 const pastEvents = ({ events }: World) =>
   events.rows

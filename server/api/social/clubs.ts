@@ -9,10 +9,10 @@ import { mediaUrl } from '@server/world/media';
 import { at } from '@server/world/time';
 
 import { type Ask, type Family, keepUpload, Refusal, remove } from '../ask';
-import { clubFor, clubOf, DONE, nextId, noted, ofClub, permsOf, ROLES } from './clubAccess';
-import { openTransfers, requestOf } from './membership';
 import { ratingOf } from '../passport/rating';
 import { communityOf, regionGroupOf } from '../people/records';
+import { clubFor, clubOf, DONE, nextId, noted, ofClub, permsOf, ROLES } from './clubAccess';
+import { openTransfers, requestOf } from './membership';
 
 const friendsIn = ({ world, me }: Ask, club: Club) =>
   memberIds(club).filter((id) => areFriends(world, me.id, id));

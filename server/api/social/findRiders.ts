@@ -14,9 +14,9 @@ import { clubsOf } from '@server/world/clubs';
 import { areFriends, friendsOf, isBlocked } from '@server/world/friends';
 
 import { type Ask, type Family, Refusal } from '../ask';
-import { relationTo } from './friendship';
 import { eventOf } from '../events/records';
 import { takesPart } from '../people/records';
+import { relationTo } from './friendship';
 
 /** As agreed with the app. Its settings are not imported: they must not load before this server has an address. */
 const CONTACT_HASH_PREFIX = 'ostra_contacts_v1_';

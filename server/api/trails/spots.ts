@@ -2,8 +2,8 @@ import { getBounds } from '@/geo/bounds';
 import { type LightSpot, type SpotDetail, type SpotList } from '@/trails/records';
 
 import { type Family, rowOf } from '../ask';
-import { providersAt, spotRecord, tracksAt, trackSummary } from './records';
 import { providerRecord } from '../service/providers';
+import { providersAt, spotRecord, tracksAt, trackSummary } from './records';
 
 export const spots: Family = {
   'GET /spots': ({ world }): SpotList => ({

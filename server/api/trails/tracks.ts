@@ -3,9 +3,9 @@ import { personOf } from '@server/world/accounts';
 import { now } from '@server/world/time';
 
 import { type Ask, type Family, Refusal, remove, rowOf } from '../ask';
-import { spotRecord, trackSummary } from './records';
 import { isAdmin } from '../moderation/access';
 import { everyTrack } from '../moderation/queues';
+import { spotRecord, trackSummary } from './records';
 
 const trackOf = (ask: Ask) =>
   rowOf(isAdmin(ask) ? everyTrack(ask.world) : ask.world.trails.tracks, ask.params.id, 'Трек не найден');

@@ -4,8 +4,8 @@ import { Pressable } from '@/platform/screen/Pressable';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type ModeChoice } from './analysis';
 import { type TrackMode } from '../stats/scales';
+import { type ModeChoice } from './analysis';
 
 type ModeChipsProps = {
   modes: ModeChoice[];

@@ -14,14 +14,14 @@ import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { type OutingRef } from '../records';
+import { buildMarkers } from '../stats/markers';
+import { buildColoredRuns, greyBelow } from '../stats/runs';
+import { scaleFor } from '../stats/scales';
 import { type Analysis } from './analysis';
 import { Legend } from './Legend';
 import { ModeChips } from './ModeChips';
 import { PANEL_OVERLAP } from './OutingPanel';
 import { type Looking } from './useLook';
-import { buildMarkers } from '../stats/markers';
-import { buildColoredRuns, greyBelow } from '../stats/runs';
-import { scaleFor } from '../stats/scales';
 
 const NONE: never[] = [];
 const UNITS = { speed: 'км/ч', hr: '% HRmax', tech: 'из 10', grade: '' };

@@ -1,10 +1,10 @@
 import { boxOfList } from '@/geo/bounds';
 import { type OstraMapProps } from '@/maps/view/types';
 
-import { type Analysis } from './analysis';
 import { centreOf, isZoomed, type ViewWindow, WHOLE_RIDE } from '../stats/axis';
 import { type ChartPin, pointAtFrac } from '../stats/profile';
 import { type TrackMode } from '../stats/scales';
+import { type Analysis } from './analysis';
 
 /** How the rider looks at a ride. The map, the profile and the score's kilometres all follow it. */
 export type Look = {

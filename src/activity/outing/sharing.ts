@@ -9,9 +9,9 @@ import { canShareFiles, downloadFile, shareFile, textFile } from '@/media/files'
 import { showToast } from '@/ui/sheets';
 
 import { type OutingRecord } from '../records';
-import { kmText, longDate, typeLabel } from './words';
 import { brkOf } from '../stats/axis';
 import { type RideStats } from '../stats/rideStats';
+import { kmText, longDate, typeLabel } from './words';
 
 // An outing on its way out of the app: as a text, a picture or a file.
 

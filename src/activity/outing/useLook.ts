@@ -2,10 +2,10 @@ import { useMemo, useState } from 'react';
 
 import { createStore, type Store } from '@/core/state/store';
 
-import { type Analysis } from './analysis';
-import { FIRST_LOOK, type Look, pointedAt, selectKm, withView } from './look';
 import { type ViewWindow } from '../stats/axis';
 import { type TrackMode } from '../stats/scales';
+import { type Analysis } from './analysis';
+import { FIRST_LOOK, type Look, pointedAt, selectKm, withView } from './look';
 
 function controlsOf(look: Store<Look>, ride: Analysis) {
   return {

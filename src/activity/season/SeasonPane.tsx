@@ -15,6 +15,7 @@ import { Screen, ScreenScroll } from '@/ui/screen';
 import { useErrorToast } from '@/ui/screen/useErrorToast';
 import { Spinner } from '@/ui/Spinner';
 
+import { useRideImport } from '../import/useRideImport';
 import { Awards, hasAwards } from './Awards';
 import { EmptySeason, PlanCard, RatingCard, SeasonPlaceholder } from './cards';
 import { HeatMap } from './HeatMap';
@@ -22,7 +23,6 @@ import { OutingList } from './OutingList';
 import { type DateFilter, toggled } from './outings';
 import { PendingTracks } from './PendingTracks';
 import { type AchievementsOverview, ALL_TIME, type SeasonActivity } from './records';
-import { useRideImport } from '../import/useRideImport';
 
 const FIRST_ROWS = 10;
 const MORE_ROWS = 20;

@@ -13,10 +13,10 @@ import { ModalWindow } from '@/ui/sheets/ModalWindow';
 import { C, M, T, tone } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { READ_ON_SURFACE } from '../messages/MetaLine';
 import { type Frame, MENU, menuLayout } from './menuLayout';
 import { MenuRows } from './MenuRows';
 import { ReactionChoice } from './ReactionChoice';
-import { READ_ON_SURFACE } from '../messages/MetaLine';
 
 export type MenuStatus = { icon: IconName; read: boolean; text: string };
 

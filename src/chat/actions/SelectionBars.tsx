@@ -12,9 +12,9 @@ import { Header } from '@/ui/screen/Header';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { copySelected, deleteSelected, forwardSelected, selectedOf } from './selection';
 import { type Chat, usePiece } from '../conversation/chat';
 import { runsChat } from '../conversation/meta';
+import { copySelected, deleteSelected, forwardSelected, selectedOf } from './selection';
 
 function useSelected(chat: Chat) {
   const messages = usePiece(chat.thread, (thread) => thread.messages);

@@ -4,9 +4,9 @@ import { apiPath } from '@/core/api/apiPath';
 import { keptTexts } from '@/core/state/kept';
 import { showToast } from '@/ui/sheets';
 
-import { takenMeanwhile } from './pick';
 import { withAssets } from '../composer/draft';
 import { chatOf } from '../conversation/unsent';
+import { takenMeanwhile } from './pick';
 
 /**
  * The chat whose camera is open. Android may end the app behind the camera, and hands the shot to the next start. It

@@ -9,6 +9,10 @@ import { Column, Row } from '@/ui/layout';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { saveEdit } from '../actions/messageActions';
+import { type Chat } from '../conversation/chat';
+import { send } from '../conversation/sending';
+import { LinkDraft } from '../links/LinkDraft';
 import { AttachmentStrip } from './AttachmentStrip';
 import { attachMenu } from './attachMenu';
 import { type Draft, INPUT_MAX, isBlank, shownPreview, withoutEditing } from './draft';
@@ -17,10 +21,6 @@ import { RecordBar } from './record/RecordBar';
 import { RecordButton } from './record/RecordButton';
 import { type Recording } from './record/recording';
 import { typeText, useLinkPreview } from './typing';
-import { saveEdit } from '../actions/messageActions';
-import { type Chat } from '../conversation/chat';
-import { send } from '../conversation/sending';
-import { LinkDraft } from '../links/LinkDraft';
 
 const BUTTON = 44;
 

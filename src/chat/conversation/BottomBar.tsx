@@ -8,11 +8,11 @@ import { Row } from '@/ui/layout';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type Chat, usePiece } from './chat';
-import { closedText } from './meta';
 import { SelectionBar } from '../actions/SelectionBars';
 import { Composer } from '../composer/Composer';
 import { type Recording } from '../composer/record/recording';
+import { type Chat, usePiece } from './chat';
+import { closedText } from './meta';
 
 const NameBar = () => (
   <Row gap={12} style={styles.line}>

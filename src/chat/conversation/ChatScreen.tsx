@@ -12,6 +12,10 @@ import { Screen } from '@/ui/screen';
 import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 
+import { SelectionHeader } from '../actions/SelectionBars';
+import { Recorder, useRecording } from '../composer/record/Recorder';
+import { MessageList } from '../messages/MessageList';
+import { chatRecording } from '../round/chatRecording';
 import { BottomBar } from './BottomBar';
 import { type Chat, usePiece } from './chat';
 import { ChatHeader } from './ChatHeader';
@@ -22,10 +26,6 @@ import { sendRecording } from './sending';
 import { loadFirstPage } from './sync';
 import { type Thread } from './thread';
 import { useChat } from './useChat';
-import { SelectionHeader } from '../actions/SelectionBars';
-import { Recorder, useRecording } from '../composer/record/Recorder';
-import { MessageList } from '../messages/MessageList';
-import { chatRecording } from '../round/chatRecording';
 
 export function ChatScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();

@@ -3,9 +3,6 @@ import { useIsFocused } from 'expo-router';
 import { useStore } from '@/core/state/store';
 import { afterSheet } from '@/ui/sheets';
 
-import { type Chat } from './chat';
-import { isGroup, nameOf, peerName } from './meta';
-import { jumpTo } from './sync';
 import { ChatSearch } from '../actions/ChatSearch';
 import { forwardMany, forwardTo } from '../actions/forwarding';
 import { ForwardPicker } from '../actions/ForwardPicker';
@@ -13,6 +10,9 @@ import { menuOf } from '../actions/menu';
 import { MessageSheet } from '../actions/MessageSheet';
 import { ChatMediaViewer } from '../gallery/ChatMediaViewer';
 import { Bubble } from '../messages/Bubble';
+import { type Chat } from './chat';
+import { isGroup, nameOf, peerName } from './meta';
+import { jumpTo } from './sync';
 
 /** The menu of a message, the sheets and the viewer: one at a time. */
 export function Overlays({ chat }: { chat: Chat }) {

@@ -2,13 +2,13 @@ import { api } from '@/core/api/client';
 import { ApiError, noConnection } from '@/core/api/error';
 import { setToastListener } from '@/ui/sheets/toasts';
 
-import { newChat } from './chat';
-import { retry, send, sendRecording } from './sending';
 import { forwardMany } from '../actions/forwarding';
 import { edit, react, saveEdit } from '../actions/messageActions';
 import { uploadChatMedia } from '../attachments/upload';
 import { EMPTY_DRAFT, withEditing, withoutEditing } from '../composer/draft';
 import { type ChatAttachmentDraft, type ChatMessage } from '../records';
+import { newChat } from './chat';
+import { retry, send, sendRecording } from './sending';
 
 jest.mock('@/core/api/client', () => ({ api: { handOver: jest.fn(), post: jest.fn(), patch: jest.fn() } }));
 jest.mock('@/core/api/write', () => ({ write: jest.requireMock('@/core/api/client').api }));

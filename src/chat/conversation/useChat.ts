@@ -6,10 +6,10 @@ import { useRenewal } from '@/core/load/renewed';
 import { useScreenFocus } from '@/core/load/screenFocus';
 
 import { takeChatAction } from '../chatAction';
+import { withAssets, worthKeeping } from '../composer/draft';
 import { type Chat } from './chat';
 import { catchUp, finishReading, loadFirstPage, POLL_MS } from './sync';
 import { chatOf } from './unsent';
-import { withAssets, worthKeeping } from '../composer/draft';
 
 /** The screen that asked for the search has to slide away first. */
 const SEARCH_AFTER_MS = 380;

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
 import { type ChatAttachment } from '../records';
+import { RoundBubble } from '../round/RoundBubble';
+import { VoiceBubble } from '../voice/VoiceBubble';
 import { FileRow } from './FileRow';
 import { Tile } from './Tile';
 import { isVisual, MEDIA_WIDTH, TILE_GAP, tileSizes } from './tiles';
-import { RoundBubble } from '../round/RoundBubble';
-import { VoiceBubble } from '../voice/VoiceBubble';
 
 type ChatMediaProps = {
   media: ChatAttachment[];

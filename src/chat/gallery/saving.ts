@@ -4,8 +4,8 @@ import { isStorageFull } from '@/platform/storage/files.types';
 import { afterSheet, openActions, showToast } from '@/ui/sheets';
 import { errorText } from '@/ui/sheets/errorText';
 
-import { type ShownFile } from './shownFile';
 import { fileSizeLabel, fileTitle } from '../attachments/labels';
+import { type ShownFile } from './shownFile';
 
 // A chat's file on its way out of the app. These never reject: they tell how it went through `say`.
 

@@ -11,14 +11,14 @@ import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { type Chat, usePiece } from '../conversation/chat';
+import { emptyText } from '../conversation/meta';
+import { loadMore } from '../conversation/sync';
 import { RowsInSight, VIEWABLE } from './inSight';
 import { MessageRow } from './MessageRow';
 import { isSameRow, keyOf, type MessageRowData, rowsOf } from './rows';
 import { ToNewest } from './ToNewest';
 import { useReveal } from './useReveal';
-import { type Chat, usePiece } from '../conversation/chat';
-import { emptyText } from '../conversation/meta';
-import { loadMore } from '../conversation/sync';
 
 /** So far from the newest end, the rider is reading the history. */
 const AWAY = 400;

@@ -1,12 +1,12 @@
 import { use } from 'react';
 
-import { RowsInSight } from './inSight';
-import { attachmentsOf, keyOf, type MessageRowData } from './rows';
 import { PollCard } from '../cards/PollCard';
 import { RideCard } from '../cards/RideCard';
 import { ServiceCard } from '../cards/ServiceCard';
 import { type Chat, usePiece } from '../conversation/chat';
 import { ChatMedia } from '../gallery/ChatMedia';
+import { RowsInSight } from './inSight';
+import { attachmentsOf, keyOf, type MessageRowData } from './rows';
 
 // What a bubble carries besides its text, tied to the conversation that it stands in.
 

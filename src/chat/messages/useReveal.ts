@@ -6,8 +6,8 @@ import { sameId } from '@/core/api/record';
 import { useStore } from '@/core/state/store';
 import { scrollToMiddle } from '@/platform/screen/listScrolling';
 
-import { type MessageRowData } from './rows';
 import { type Chat } from '../conversation/chat';
+import { type MessageRowData } from './rows';
 
 /** Rows that have just come out of the history have to find their places first. */
 const SETTLE_MS = 120;

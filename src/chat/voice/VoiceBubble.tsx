@@ -13,10 +13,10 @@ import { Txt } from '@/ui/Txt';
 import { addressOf } from '../attachments/drafts';
 import { ON_OWN, OWN_BUBBLE } from '../bubbleLook';
 import { type ChatAttachment } from '../records';
+import { chatRecording } from '../round/chatRecording';
 import { barsFor, within } from './bars';
 import { createListening } from './listening';
 import { Wave } from './Wave';
-import { chatRecording } from '../round/chatRecording';
 
 type VoiceBubbleProps = {
   m: ChatAttachment;

@@ -1,8 +1,8 @@
+import { readAgainAfter } from '../load/again';
 import { apiRequest } from './client';
 import { type ApiError, mayHaveArrived } from './error';
 import { briefly } from './look';
 import { inOwnName } from './ownName';
-import { readAgainAfter } from '../load/again';
 
 async function reading<T>(request: Promise<T>): Promise<T> {
   try {

@@ -1,10 +1,10 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 
+import { keepingSame } from '../state/same';
 import { newReading } from './again';
 import { newestWins } from './newestWins';
 import { renewed, useRenewal } from './renewed';
 import { useReadAgain } from './screenFocus';
-import { keepingSame } from '../state/same';
 
 type Loaded<T> = { key: string; data?: T; error?: unknown };
 

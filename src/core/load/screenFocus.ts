@@ -2,8 +2,8 @@ import { NavigationContext } from 'expo-router/react-navigation';
 import { use, useCallback, useEffect, useRef, useState } from 'react';
 import { AppState } from 'react-native';
 
-import { newReading, type Reading } from './again';
 import { useLatest } from '../state/useLatest';
+import { newReading, type Reading } from './again';
 
 /**
  * Runs `enter` whenever the screen gains focus; what it returns runs when the focus goes. A view outside any screen,

@@ -1,14 +1,14 @@
 import { useCallback, useEffect, useMemo } from 'react';
 
+import { api } from '../api/client';
+import { mayHaveArrived, noConnection } from '../api/error';
+import { keepingSame } from '../state/same';
+import { createStore, useStore } from '../state/store';
 import { newReading } from './again';
 import { newestWins } from './newestWins';
 import { useLastDefined } from './previous';
 import { renewed, useRenewal } from './renewed';
 import { useReadAgain, useScreenFocus } from './screenFocus';
-import { api } from '../api/client';
-import { mayHaveArrived, noConnection } from '../api/error';
-import { keepingSame } from '../state/same';
-import { createStore, useStore } from '../state/store';
 
 type State<T> = {
   data: T | undefined;

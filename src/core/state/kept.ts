@@ -1,9 +1,9 @@
 import { documents } from '@/platform/storage/files';
 
-import { readJson, writeJson } from './jsonFile';
-import { newestWriter, serial } from './serial';
 import { getOwnerId } from '../api/token';
 import { swallow } from '../swallow';
+import { readJson, writeJson } from './jsonFile';
+import { newestWriter, serial } from './serial';
 
 export type Kept<Text> = {
   /** What was left there when the app ended, if anything. */

@@ -1,7 +1,7 @@
+import { onOwnerChange } from '../api/token';
 import { keptTexts } from './kept';
 import { createStore, type Store } from './store';
 import { holdUnsaved } from './unsaved';
-import { onOwnerChange } from '../api/token';
 
 const kept = keptTexts<unknown>('drafts');
 const drafts = new Map<string, { draft: Store<unknown>; empty: string }>();

@@ -15,11 +15,11 @@ import { Row } from '@/ui/layout';
 import { C, M, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { eventMeta } from '../vocabulary';
 import { DayCell, DotMark } from './DayCell';
 import { type DotIndex } from './dots';
 import { useSmoothLayout } from './motion';
 import { type Grid, gridTitle, moved, picked, swipeStep, toggled, weeksOf } from './period';
-import { eventMeta } from '../vocabulary';
 
 type GridProps = { grid: Grid; setGrid: Dispatch<SetStateAction<Grid>>; today: Date; dots: DotIndex };
 

@@ -3,12 +3,12 @@ import { Button } from '@/ui/controls/Button';
 import { SectionTitle } from '@/ui/layout';
 import { C } from '@/ui/theme';
 
-import { PopHighlight } from './motion';
-import { type CalendarRow } from './rows';
-import { type useAnswers } from './useAnswers';
 import { CompactCard } from '../cards/CompactCard';
 import { EventCard } from '../cards/EventCard';
 import { InviteCard } from '../cards/InviteCard';
+import { PopHighlight } from './motion';
+import { type CalendarRow } from './rows';
+import { type useAnswers } from './useAnswers';
 
 const TOGGLE = {
   hidden: { label: 'Показать архив', icon: 'chevron-down' },

@@ -1,6 +1,8 @@
 import { dayKey } from '@/core/time/civilDay';
 import { rangeFor } from '@/core/time/localDay';
 
+import { type MyEventsEntry } from '../records/event';
+import { typeColor } from '../vocabulary';
 import { buildDotIndex } from './dots';
 import { periodList, sectionsOf } from './lists';
 import {
@@ -16,8 +18,6 @@ import {
   weeksOf,
 } from './period';
 import { periodRows, sectionRows } from './rows';
-import { type MyEventsEntry } from '../records/event';
-import { typeColor } from '../vocabulary';
 
 const may = (day: number) => new Date(2025, 4, day);
 const TODAY = may(12);

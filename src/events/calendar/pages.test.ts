@@ -1,7 +1,7 @@
 import { api } from '@/core/api/client';
 
-import { pagedEvents } from './pages';
 import { type EventList } from '../records/event';
+import { pagedEvents } from './pages';
 
 const asked: { path: string; answer(page: EventList | null): void }[] = [];
 const ask = (path: string) => new Promise((answer) => asked.push({ path, answer }));

@@ -5,8 +5,8 @@ import { newestWins } from '@/core/load/newestWins';
 import { createStore } from '@/core/state/store';
 import { swallow } from '@/core/swallow';
 
-import { idOf } from './lists';
 import { type EventBrief, type EventList } from '../records/event';
+import { idOf } from './lists';
 
 const PAGE = 15;
 /** A list of events younger than this is not asked for again. */

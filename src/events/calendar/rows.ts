@@ -1,7 +1,7 @@
-import { idOf, type Sections } from './lists';
 import { type Occurrence } from '../dates';
 import { type EventBrief, type MyEventsEntry } from '../records/event';
 import { type CardFacts } from '../status';
+import { idOf, type Sections } from './lists';
 
 /** A line of the calendar's list. `delay` is how many milliseconds after the grid it comes in. */
 export type CalendarRow = { key: string; delay?: number } & (

@@ -7,9 +7,9 @@ import { type Query } from '@/core/load/useApi';
 import { promptPush } from '@/core/push';
 import { useAction } from '@/ui/sheets';
 
-import { useSmoothLayout } from './motion';
 import { type OnRsvp } from '../cards/InviteCard';
 import { type EventList, type MyEventsEntry, type RsvpStatus } from '../records/event';
+import { useSmoothLayout } from './motion';
 
 /** The card confirms for so long before it leaves the invitations. */
 const CONFIRMING_MS = 900;

@@ -6,8 +6,8 @@ import { useApi } from '@/core/load/useApi';
 import { useStore } from '@/core/state/store';
 import { type DayRange } from '@/core/time/localDay';
 
-import { LIST_AGE_MS, pagedEvents } from './pages';
 import { type EventList, type MyEventsEntry } from '../records/event';
+import { LIST_AGE_MS, pagedEvents } from './pages';
 
 export type RegionCount = { city: string; cnt: number };
 

@@ -8,12 +8,12 @@ import { Column, Row } from '@/ui/layout';
 import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { RoleBadge, StatusBadge } from './badges';
 import { type Occurrence } from '../dates';
+import { type CardFacts, isStaff, statusOf } from '../status';
 import { eventMeta } from '../vocabulary';
+import { RoleBadge, StatusBadge } from './badges';
 import { openEvent } from './openEvent';
 import { priceText, titleOf, typeWithDays } from './texts';
-import { type CardFacts, isStaff, statusOf } from '../status';
 
 /** One day of the rider's plans. */
 export const CompactCard = memo(function CompactCard({

@@ -10,14 +10,14 @@ import { Pill } from '@/ui/Pill';
 import { C, ink, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { RoleBadge, StatusBadge } from './badges';
 import { classColor, classLabel, sortClasses } from '../classes';
 import { formatRange } from '../dates';
 import { capOf } from '../entry';
+import { type CardFacts, isStaff, statusOf } from '../status';
 import { eventMeta, SKILL_LABELS, typeColor } from '../vocabulary';
+import { RoleBadge, StatusBadge } from './badges';
 import { openEvent } from './openEvent';
 import { footPrice, includedTexts, qualificationText, rideFoot, titleOf, typeWithDays } from './texts';
-import { type CardFacts, isStaff, statusOf } from '../status';
 import { TypePattern } from './TypePattern';
 
 /** An event in a list. In the archive it has lost its colours. */

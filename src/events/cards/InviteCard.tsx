@@ -8,9 +8,9 @@ import { PressScale } from '@/ui/lux';
 import { C, HUE, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { type MyEventsEntry, type RsvpStatus } from '../records/event';
 import { EventCard } from './EventCard';
 import { senderText } from './texts';
-import { type MyEventsEntry, type RsvpStatus } from '../records/event';
 
 /** True when the server has taken the answer. Never rejects. */
 export type OnRsvp = (event: MyEventsEntry, status: RsvpStatus) => Promise<boolean>;

@@ -1,10 +1,10 @@
 import { render, screen } from '@testing-library/react-native';
 
-import { CompactCard } from './CompactCard';
-import { EventCard } from './EventCard';
 import { eventOccurrences } from '../dates';
 import { type EventBrief } from '../records/event';
 import { type CardFacts } from '../status';
+import { CompactCard } from './CompactCard';
+import { EventCard } from './EventCard';
 
 const event = (fields: Partial<EventBrief>): EventBrief => ({
   id: '1',

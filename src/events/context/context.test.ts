@@ -6,12 +6,12 @@ import * as consents from '@/profile/consents/consents';
 import { dialogSlot } from '@/ui/sheets/dialog';
 import { setSheetListener } from '@/ui/sheets/requests';
 
-import { workplaceOf } from './readEvent';
-import { ensureWaiver } from './waiver';
 import { invitationsTo, isInvited } from '../invite/invitations';
 import { chatTeaser } from '../page/chatTeaser';
 import { packList } from '../page/packList';
 import { weatherDaysOf } from '../weather/eventDays';
+import { workplaceOf } from './readEvent';
+import { ensureWaiver } from './waiver';
 
 afterEach(() => jest.restoreAllMocks());
 const settle = () => new Promise((resolve) => setTimeout(resolve));

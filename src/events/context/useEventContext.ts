@@ -12,13 +12,13 @@ import { buildRoute } from '@/ui/buildRoute';
 import { useErrorToast } from '@/ui/screen/useErrorToast';
 import { runAction, showToast, useAction } from '@/ui/sheets';
 
+import { type EventWeatherDay, type ForecastDay, loadEventWeather } from '../weather/eventDays';
 import { type EventScreenContext } from './context';
 import { openPayment } from './payment';
 import { type EventAndMe, lastEvent, readEvent, workplaceOf } from './readEvent';
 import { regError } from './regError';
 import { useMapPack } from './useMapPack';
 import { ensureWaiver } from './waiver';
-import { type EventWeatherDay, type ForecastDay, loadEventWeather } from '../weather/eventDays';
 
 /** The page's first frame. Whoever works at the event does not see the page, unless he has asked for it. */
 function firstFrame(id: string, stays: boolean): EventAndMe | null {

@@ -7,8 +7,8 @@ import { downloadOfflinePack } from '@/maps/offline/download';
 import { getOfflinePack } from '@/maps/offline/packs';
 import { openInfo, showError } from '@/ui/sheets';
 
-import { type MapPack } from './context';
 import { type EventRecord } from '../records/event';
+import { type MapPack } from './context';
 
 const NONE: MapPack = { status: 'none', pct: 0 };
 const DONE: MapPack = { status: 'done', pct: 100 };

@@ -8,8 +8,8 @@ import { PressScale } from '@/ui/lux';
 import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { chatTeaser } from './chatTeaser';
 import { type EventChatSummary } from '../records/links';
+import { chatTeaser } from './chatTeaser';
 
 type EventChatCardProps = {
   chat: EventChatSummary | null | undefined;

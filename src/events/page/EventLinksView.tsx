@@ -10,12 +10,12 @@ import { PressScale } from '@/ui/lux';
 import { C, tone } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { openEventLink } from './openEventLink';
-import { openTourChat } from './openTourChat';
-import { Section } from './Section';
 import { isImported } from '../entry';
 import { type EventRecord } from '../records/event';
 import { type ChatLink, type EventRegulation } from '../records/links';
+import { openEventLink } from './openEventLink';
+import { openTourChat } from './openTourChat';
+import { Section } from './Section';
 
 /** Without an icon, the label's first letter stands in the badge. */
 type ChipLook = { label: string; icon?: IconName; color: string };

@@ -7,9 +7,9 @@ import { useKeyboardInset } from '@/ui/keyboard';
 import { Screen, ScreenScroll } from '@/ui/screen';
 import { tone } from '@/ui/theme';
 
-import { EventHeader, type EventHeaderProps } from './EventHeader';
 import { type PageProps } from '../context/context';
 import { ForecastSheet } from '../weather/ForecastSheet';
+import { EventHeader, type EventHeaderProps } from './EventHeader';
 
 type EventPageProps = PageProps & {
   header: Omit<EventHeaderProps, 'canEdit'>;

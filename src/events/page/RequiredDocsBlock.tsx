@@ -12,10 +12,10 @@ import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { requiredKinds } from '../entry';
-import { docLabel, linkedDoc, openDocuments } from './documents';
-import { Section } from './Section';
 import { type EventRecord } from '../records/event';
 import { type Registration } from '../records/registration';
+import { docLabel, linkedDoc, openDocuments } from './documents';
+import { Section } from './Section';
 
 const DOC_APPLY_LABEL: Record<string, string> = { INSURANCE: 'Оформить полис', LICENSE: 'Оформить лицензию' };
 

@@ -7,10 +7,10 @@ import { Note } from '@/ui/Note';
 import { C, HUE } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { Section } from '../page/Section';
 import { forecastFrom } from './day';
 import { WeatherIcon } from './DayWeather';
 import { type EventWeatherDay, RACE_DAY_COLOR } from './eventDays';
-import { Section } from '../page/Section';
 
 const HEAVY_RAIN_MM = 5;
 

@@ -4,10 +4,10 @@ import { type LatLng } from '@/geo/distance';
 import { GEOCODER_URL } from '@/settings';
 import { C, tone } from '@/ui/theme';
 
-import { type WeatherDay } from './day';
-import { getDayWeather } from './weather';
 import { tzOf } from '../dates';
 import { type EventRecord } from '../records/event';
+import { type WeatherDay } from './day';
+import { getDayWeather } from './weather';
 
 const MOST_DAYS = 10;
 const GEOCODER_MS = 5000;

@@ -10,12 +10,12 @@ import { Row } from '@/ui/layout';
 import { C, C_DARK } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { OverlayChip, overlayGround } from './OverlayChip';
 import { openAdSheet } from '../ads';
 import { fmtWhen } from '../age';
 import { PostAvatar } from '../PostAvatar';
 import { type Post, type StoryGroup } from '../records';
 import { useAllSeen } from '../seenStories';
+import { OverlayChip, overlayGround } from './OverlayChip';
 
 type CardHeaderProps = { post: Post; story?: StoryGroup } & Record<
   'onOpen' | 'onMenu' | 'onAvatarPress',

@@ -6,8 +6,6 @@ import { Pressable } from '@/platform/screen/Pressable';
 import { SmartImage } from '@/ui/media/SmartImage';
 import { C } from '@/ui/theme';
 
-import { BigHeart, useBigHeart } from './BigHeart';
-import { OverlayChip } from './OverlayChip';
 import { doubleTaps } from '../doubleTap';
 import { ExternalVideoBadge } from '../externalVideo/ExternalVideoBadge';
 import { boxHeight, useBoxWidth } from '../mediaBox';
@@ -15,6 +13,8 @@ import { Dots, Pager } from '../Pager';
 import { type Post, type PostMedia } from '../records';
 import { flipFeedSound } from '../video/players';
 import { PostVideo } from '../video/PostVideo';
+import { BigHeart, useBigHeart } from './BigHeart';
+import { OverlayChip } from './OverlayChip';
 
 /** Longer than a double tap takes. */
 const SINGLE_TAP_MS = 300;

@@ -3,12 +3,12 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '@/core/api/client';
 import { VideoPlayer } from '@/media/VideoPlayer';
 
-import { PostCard } from './PostCard';
 import { FeedListBoundary } from '../FeedListBoundary';
 import { boxHeight } from '../mediaBox';
 import { type Post } from '../records';
 import { noteFeedScroll, setFeedActive } from '../state';
 import { feedSound, setFeedSound } from '../video/players';
+import { PostCard } from './PostCard';
 
 jest.mock('@/core/api/client', () => ({ api: { post: jest.fn(async () => null) } }));
 jest.mock('@/media/VideoPlayer', () => ({ VideoPlayer: () => null }));

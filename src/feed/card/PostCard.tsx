@@ -1,13 +1,13 @@
 import { memo } from 'react';
 import { View } from 'react-native';
 
-import { CardHeader } from './CardHeader';
-import { CardMedia } from './CardMedia';
-import { CardText } from './CardText';
 import { PostButtons } from '../PostButtons';
 import { sharePost } from '../postMenu';
 import { type Post, type StoryGroup } from '../records';
 import { useFeedSlot } from '../state';
+import { CardHeader } from './CardHeader';
+import { CardMedia } from './CardMedia';
+import { CardText } from './CardText';
 
 type Handler = (post: Post) => void;
 

@@ -14,9 +14,9 @@ import { Pill } from '@/ui/Pill';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { type CarouselEvent } from '../records';
 import { countdown, startDayOf } from './cardTexts';
 import { CardFoot, CardLine, Glow, StripCard } from './strip';
-import { type CarouselEvent } from '../records';
 
 const CLASSES_SHOWN = 3;
 

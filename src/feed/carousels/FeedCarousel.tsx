@@ -10,12 +10,12 @@ import { Icon, type IconName } from '@/ui/Icon';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { type Carousel, type CarouselItem } from '../records';
 import { forecastPoints } from './cardTexts';
 import { EventCard } from './EventCard';
 import { RiderCard } from './RiderCard';
 import { STRIP, StripCard, StripHeading } from './strip';
 import { TeamCard } from './TeamCard';
-import { type Carousel, type CarouselItem } from '../records';
 
 type Tail = { icon: IconName; label: string; to: string; h: number };
 

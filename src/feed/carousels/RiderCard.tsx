@@ -9,9 +9,9 @@ import { Avatar } from '@/ui/media/Avatar';
 import { C, C_DARK, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { type CarouselRider } from '../records';
 import { fmtNum } from './cardTexts';
 import { CardFoot, CardLine, StripCard } from './strip';
-import { type CarouselRider } from '../records';
 
 type Forms = readonly [one: string, few: string, many: string];
 

@@ -8,9 +8,9 @@ import { Pill } from '@/ui/Pill';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { type CarouselTeam } from '../records';
 import { membersWord } from './cardTexts';
 import { CardFoot, CardLine, StripCard } from './strip';
-import { type CarouselTeam } from '../records';
 
 export function TeamCard({ item }: { item: CarouselTeam }) {
   const members = item.members ?? 0;

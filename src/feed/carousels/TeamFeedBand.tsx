@@ -9,8 +9,8 @@ import { Avatar } from '@/ui/media/Avatar';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { STRIP, StripHeading } from './strip';
 import { type TeamFeedPost } from '../records';
+import { STRIP, StripHeading } from './strip';
 
 /** What the rider's own teams have written lately. A card leads to its team. */
 export const TeamFeedBand = ({ posts }: { posts?: readonly TeamFeedPost[] | null }) =>

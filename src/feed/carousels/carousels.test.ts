@@ -1,9 +1,9 @@
 import { api } from '@/core/api/client';
 import { notices } from '@/platform/notices/notices';
 
+import { takeFeedDirty } from '../state';
 import { countdown, fmtNum, forecastPoints } from './cardTexts';
 import { answerServiceCard, CARD_DEFS, invalidateServiceCards, resolveServiceCards } from './serviceCards';
-import { takeFeedDirty } from '../state';
 
 jest.mock('@/core/api/client', () => ({ api: { post: jest.fn() } }));
 jest.mock('@/core/api/write', () => ({ write: jest.requireMock('@/core/api/client').api }));

@@ -15,11 +15,11 @@ import { afterSheet, openActions, showToast } from '@/ui/sheets';
 import { C, HUE } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { mentionOf } from './threads';
 import { fmtAgo } from '../age';
 import { doubleTaps } from '../doubleTap';
 import { beginningOf } from '../postMenu';
 import { type PostComment } from '../records';
+import { mentionOf } from './threads';
 
 /** A reply's avatar stands under the text of its root. */
 export const REPLY_INDENT = 16 + 32 + 10;

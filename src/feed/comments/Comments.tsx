@@ -7,10 +7,10 @@ import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { type PostComment } from '../records';
 import { type CommentHandlers, CommentRow, REPLY_INDENT } from './CommentRow';
 import { ALWAYS_SHOWN, buildThreads, type CommentLine, linesOf } from './threads';
 import { type CommentThreadState } from './useCommentThread';
-import { type PostComment } from '../records';
 
 /** Stands where comments would be: "none yet" would be untrue. */
 export const CommentsFailed = ({ onRetry, color = C.mu }: { onRetry: () => void; color?: string }) => (

@@ -16,11 +16,11 @@ import { AppSheet } from '@/ui/sheets/AppSheet';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { type PostComment } from '../records';
 import { CommentField, MAX_COMMENT } from './CommentField';
 import { useCommentList } from './Comments';
 import { type CommentsRequest, hostComments } from './openComments';
 import { useCommentThread } from './useCommentThread';
-import { type PostComment } from '../records';
 
 const REACTIONS = ['🔥', '👍', '😂', '🤘', '🏁', '💪'];
 /** The new row has its height by then. */

@@ -3,10 +3,10 @@ import { act, renderHook } from '@testing-library/react-native';
 import { api } from '@/core/api/client';
 import { openConfirm, showToast } from '@/ui/sheets';
 
-import { buildThreads, linesOf, previewOf } from './threads';
-import { useCommentThread } from './useCommentThread';
 import { type PostComment } from '../records';
 import { takeFeedDirty } from '../state';
+import { buildThreads, linesOf, previewOf } from './threads';
+import { useCommentThread } from './useCommentThread';
 
 jest.mock('@/core/api/client', () => ({
   api: { get: jest.fn(), peek: jest.fn(), post: jest.fn(), delete: jest.fn() },

@@ -6,11 +6,11 @@ import { type ApiError } from '@/core/api/error';
 import { write } from '@/core/api/write';
 import { openConfirm, showToast } from '@/ui/sheets';
 
-import { answersTo, previewOf, withMention, withoutMention } from './threads';
-import { type CommentsAt, isJustSent, useComments } from './useComments';
 import { toggleLike } from '../likes';
 import { type CommentPreview, type PostComment } from '../records';
 import { markFeedDirty } from '../state';
+import { answersTo, previewOf, withMention, withoutMention } from './threads';
+import { type CommentsAt, isJustSent, useComments } from './useComments';
 
 /** A menu that has asked for the reply is still leaving. */
 const FOCUS_MS = 60;

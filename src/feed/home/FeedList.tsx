@@ -10,13 +10,6 @@ import { FadeInUp } from '@/ui/motion/FadeInUp';
 import { ScreenList } from '@/ui/screen';
 import { T } from '@/ui/theme';
 
-import { EmptyFeed, FeedFooter } from './FeedEnds';
-import { type FeedLoader } from './feedLoader';
-import { endOf, type FeedState } from './feedState';
-import { listSight, SIGHT_PERCENT, watchSight } from './inSight';
-import { type FeedRow, withServiceCards } from './list';
-import { StoriesRing } from './StoriesRing';
-import { type PostActions, usePostActions } from './usePostActions';
 import { PostCard } from '../card/PostCard';
 import { FeedCarousel } from '../carousels/FeedCarousel';
 import { cardsFromKeys } from '../carousels/serviceCards';
@@ -24,6 +17,13 @@ import { ServiceCarousel } from '../carousels/ServiceCarousel';
 import { TeamFeedBand } from '../carousels/TeamFeedBand';
 import { boxHeight, useBoxWidth } from '../mediaBox';
 import { type StoryGroup } from '../records';
+import { EmptyFeed, FeedFooter } from './FeedEnds';
+import { type FeedLoader } from './feedLoader';
+import { endOf, type FeedState } from './feedState';
+import { listSight, SIGHT_PERCENT, watchSight } from './inSight';
+import { type FeedRow, withServiceCards } from './list';
+import { StoriesRing } from './StoriesRing';
+import { type PostActions, usePostActions } from './usePostActions';
 
 const VIEWABLE = { itemVisiblePercentThreshold: SIGHT_PERCENT, minimumViewTime: 100 };
 

@@ -6,13 +6,13 @@ import { clearVideoCache } from '@/platform/media/videoCache';
 import { Reveal } from '@/ui/motion/Reveal';
 import { Screen } from '@/ui/screen';
 
+import { CommentsSheetHost } from '../comments/CommentsSheet';
+import { FeedListBoundary } from '../FeedListBoundary';
+import { useBoxWidth } from '../mediaBox';
 import { FeedList } from './FeedList';
 import { feedLoader } from './feedLoader';
 import { FeedSkeleton } from './FeedSkeleton';
 import { FeedTitle } from './FeedTitle';
-import { CommentsSheetHost } from '../comments/CommentsSheet';
-import { FeedListBoundary } from '../FeedListBoundary';
-import { useBoxWidth } from '../mediaBox';
 
 export function HomeScreen() {
   const [feed] = useState(feedLoader);

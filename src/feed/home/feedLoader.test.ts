@@ -3,12 +3,12 @@ import { readAgain } from '@/core/load/again';
 import { takePostAway } from '@/moderation/takenAway';
 import { blockRider } from '@/people/blocking';
 
-import { feedLoader } from './feedLoader';
-import { changePosts } from './list';
 import { notePost, notePostsGone } from '../changes';
 import { withLike } from '../likes';
 import { type FeedItem, type FeedPage, postsOf } from '../records';
 import { notePublished, takeFeedDirty } from '../state';
+import { feedLoader } from './feedLoader';
+import { changePosts } from './list';
 
 jest.mock('@/core/api/client', () => ({
   api: { get: jest.fn(), warmTabs() {} },

@@ -12,13 +12,13 @@ import { onPostTakenAway } from '@/moderation/takenAway';
 import { onBlocked } from '@/people/blocking';
 import { prefetchImages } from '@/ui/media/SmartImage';
 
-import { EMPTY_FEED, feedAfter, type FeedEvent, retryAfterMs } from './feedState';
-import { picturesAhead } from './list';
 import { readFeedCache, writeFeedCache } from '../cache';
 import { resolveServiceCards } from '../carousels/serviceCards';
 import { notePostsGone, onPostsChanged } from '../changes';
 import { type FeedItem, type FeedPage, itemsOf } from '../records';
 import { FEED_STALE_MS, noteFeedScroll, onPublished, takeFeedDirty } from '../state';
+import { EMPTY_FEED, feedAfter, type FeedEvent, retryAfterMs } from './feedState';
+import { picturesAhead } from './list';
 
 type Change = (list: FeedItem[]) => FeedItem[];
 

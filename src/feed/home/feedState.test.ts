@@ -1,7 +1,7 @@
-import { EMPTY_FEED, endOf, feedAfter, type FeedEvent, type FeedState, retryAfterMs } from './feedState';
-import { mergeFreshInto, withoutPosts, withServiceCards } from './list';
 import { CARD_DEFS } from '../carousels/serviceCards';
 import { type FeedItem, type FeedPage, type Post, postsOf } from '../records';
+import { EMPTY_FEED, endOf, feedAfter, type FeedEvent, type FeedState, retryAfterMs } from './feedState';
+import { mergeFreshInto, withoutPosts, withServiceCards } from './list';
 
 const post = (id: string, fields?: Partial<Post>): FeedItem => ({
   type: 'post',

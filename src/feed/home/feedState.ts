@@ -1,9 +1,9 @@
 import { listOf } from '@/core/api/record';
 import { keepingSame } from '@/core/state/same';
 
-import { appendPosts, headIdOf, mergeFreshInto } from './list';
 import { sameKeys } from '../carousels/serviceCards';
 import { type FeedItem, type FeedPage, type StoryGroup, type TeamFeedPost } from '../records';
+import { appendPosts, headIdOf, mergeFreshInto } from './list';
 
 const RETRIES = 3;
 const RETRY_MS = 1200;

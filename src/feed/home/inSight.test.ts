@@ -1,9 +1,9 @@
 import { api } from '@/core/api/client';
 
-import { rowsInSight, watchSight } from './inSight';
 import { flushAdTrack, reportAdImpression } from '../ads';
 import { type FeedItem } from '../records';
 import { getFeedActive, noteFeedScroll } from '../state';
+import { rowsInSight, watchSight } from './inSight';
 
 jest.mock('@/core/api/client', () => ({ api: { post: jest.fn(async () => null) } }));
 const sent = () => jest.mocked(api.post).mock.calls;

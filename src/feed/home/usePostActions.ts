@@ -8,12 +8,12 @@ import { write } from '@/core/api/write';
 import { blockRider } from '@/people/blocking';
 import { openActions, openConfirm, showError, showToast } from '@/ui/sheets';
 
-import { changePosts } from './list';
 import { notePostsGone } from '../changes';
 import { openComments } from '../comments/openComments';
 import { toggleLike } from '../likes';
 import { beginningOf, passportOf, postMenuItems } from '../postMenu';
 import { type FeedItem, type Post, type StoryGroup } from '../records';
+import { changePosts } from './list';
 
 type SetList = (change: (list: FeedItem[]) => FeedItem[]) => void;
 

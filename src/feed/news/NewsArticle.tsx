@@ -13,12 +13,12 @@ import { Pill } from '@/ui/Pill';
 import { C, HUE, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { paragraphsOf, picturesOf } from './article';
 import { newsAge } from '../age';
 import { OverlayChip } from '../card/OverlayChip';
 import { useBoxWidth } from '../mediaBox';
 import { Dots, Pager } from '../Pager';
 import { type NewsItem, type PlainComment } from '../records';
+import { paragraphsOf, picturesOf } from './article';
 
 type NewsArticleProps = {
   news: NewsItem;

@@ -11,12 +11,12 @@ import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { NewsArticle } from './NewsArticle';
-import { type NewsComments, useNewsComments } from './useNewsComments';
 import { fieldLook, SendButton } from '../comments/CommentField';
 import { CommentsFailed } from '../comments/Comments';
 import { sendLike, withLike } from '../likes';
 import { type NewsItem } from '../records';
+import { NewsArticle } from './NewsArticle';
+import { type NewsComments, useNewsComments } from './useNewsComments';
 
 export function NewsDetail() {
   const { id } = useLocalSearchParams<{ id: string }>();

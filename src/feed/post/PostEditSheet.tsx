@@ -6,10 +6,10 @@ import { useMyTeams } from '@/people/lists';
 import { Field, fk, FormSheet, GrowInput } from '@/ui/form';
 import { showToast, useAction } from '@/ui/sheets';
 
+import { type Post } from '../records';
 import { AudienceField } from './AudienceField';
 import { draftFault, draftOf, editBody, type PostDraft, savedChanges } from './edit';
 import { VideoLinkField } from './VideoLinkField';
-import { type Post } from '../records';
 
 type PostEditSheetProps = {
   post: Post;

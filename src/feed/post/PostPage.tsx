@@ -16,8 +16,6 @@ import { ScreenList } from '@/ui/screen';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { PostLabels } from './PostLabels';
-import { PostSlides } from './PostSlides';
 import { postAge } from '../age';
 import { CommentField } from '../comments/CommentField';
 import { useCommentList } from '../comments/Comments';
@@ -27,6 +25,8 @@ import { PostAvatar } from '../PostAvatar';
 import { PostButtons } from '../PostButtons';
 import { passportOf, sharePost } from '../postMenu';
 import { type Post, type PostComment } from '../records';
+import { PostLabels } from './PostLabels';
+import { PostSlides } from './PostSlides';
 
 /** The new row has its height by then. */
 const SCROLL_MS = 60;

@@ -10,14 +10,14 @@ import { Screen } from '@/ui/screen';
 import { afterSheet, openActions, openInfo } from '@/ui/sheets';
 import { Spinner } from '@/ui/Spinner';
 
-import { withChanges } from './edit';
-import { PostEditSheet } from './PostEditSheet';
-import { PostPage } from './PostPage';
 import { reportAdImpression } from '../ads';
 import { notePost, notePostsGone } from '../changes';
 import { useCommentThread } from '../comments/useCommentThread';
 import { postMenuItems } from '../postMenu';
 import { type Post } from '../records';
+import { withChanges } from './edit';
+import { PostEditSheet } from './PostEditSheet';
+import { PostPage } from './PostPage';
 
 export function PostView() {
   const { id, edit } = useLocalSearchParams<{ id: string; edit?: string }>();

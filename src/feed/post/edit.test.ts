@@ -1,5 +1,5 @@
-import { draftFault, draftOf, editBody, type PostDraft, savedChanges, withChanges } from './edit';
 import { type Post } from '../records';
+import { draftFault, draftOf, editBody, type PostDraft, savedChanges, withChanges } from './edit';
 
 const TEAMS = [
   { id: 'A', name: 'Таганай' },

@@ -10,9 +10,9 @@ import { Shimmer } from '@/ui/lux';
 import { SmartImage } from '@/ui/media/SmartImage';
 import { Txt } from '@/ui/Txt';
 
+import { OverlayChip, overlayGround } from '../card/OverlayChip';
 import { feedSound, flipFeedSound, isWatched, reportWatched } from './players';
 import { useLivePlayer } from './useLivePlayer';
-import { OverlayChip, overlayGround } from '../card/OverlayChip';
 
 const RETRIES = 2;
 const RETRY_MS = 800;

@@ -2,8 +2,8 @@ import { useEffect, useLayoutEffect, useState } from 'react';
 
 import { createStore, useStore } from '@/core/state/store';
 
-import { claimPlayerSlot, type PlayerSlot, releasePlayerSlot } from './players';
 import { feedIdleMs, markPlayerLive } from '../state';
+import { claimPlayerSlot, type PlayerSlot, releasePlayerSlot } from './players';
 
 /** Whoever scrolls back within this time finds the video still loaded. */
 export const PLAYER_RELEASE_MS = 6000;

@@ -1,11 +1,11 @@
 import { goToTab } from '@/core/links/goBack';
 import { Button } from '@/ui/controls/Button';
 
+import { NoPlanCard } from '../plan/NoPlanCard';
+import { RegTable } from '../plan/RegTable';
 import { doneHoursOf } from './figures';
 import { type Sheet } from './useSheets';
 import { type Vehicle } from './useVehicle';
-import { NoPlanCard } from '../plan/NoPlanCard';
-import { RegTable } from '../plan/RegTable';
 
 type SchedulePaneProps = {
   vehicle: Vehicle;

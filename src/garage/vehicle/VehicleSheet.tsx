@@ -1,8 +1,5 @@
 import { afterSheet, useAction } from '@/ui/sheets';
 
-import { vehicleActions } from './actions';
-import { type Sheet, type Sheets } from './useSheets';
-import { type Vehicle } from './useVehicle';
 import { MotoModal } from '../form/MotoModal';
 import { HoursModal } from '../hours/HoursModal';
 import { JournalModal } from '../journal/JournalModal';
@@ -13,6 +10,9 @@ import { ServiceRequestSheet } from '../request/ServiceRequestSheet';
 import { SaleModal } from '../sale/SaleModal';
 import { TransferModal } from '../sale/TransferModal';
 import { bikeName } from '../vehicles';
+import { vehicleActions } from './actions';
+import { type Sheet, type Sheets } from './useSheets';
+import { type Vehicle } from './useVehicle';
 
 type VehicleSheetProps = { vehicle: Vehicle; sheets: Sheets; onDeleted: () => void };
 

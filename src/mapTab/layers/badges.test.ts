@@ -1,10 +1,10 @@
 import { type EventRecord } from '@/events/records/event';
 import { fromPixel, toPixel } from '@/geo/pixels';
 
+import { type MapLayers } from '../choice';
 import { badgesOf, type Pinned } from './badges';
 import { clusters } from './clusters';
 import { inViewLists, peekText } from './inView';
-import { type MapLayers } from '../choice';
 
 const ALL: MapLayers = {
   trails: true,

@@ -12,11 +12,11 @@ import { earliestFirst, placeOfEvent } from '@/trails/mapEvents';
 import { type Spot } from '@/trails/records';
 import { C } from '@/ui/theme';
 
-import { type Cluster, clusters, keptClear } from './clusters';
 import { type MapLayers } from '../choice';
 import { baseIcon, KIND_ORDER, KINDS, onTypes, type PlaceKind } from '../places';
 import { type MapProvider } from '../records';
 import { EVENTS, type Forms, PLACES } from '../words';
+import { type Cluster, clusters, keptClear } from './clusters';
 
 /** From here on the trails themselves stand in place of their riding locations. */
 export const TRAILS_ZOOM = 10;

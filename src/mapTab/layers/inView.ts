@@ -11,11 +11,11 @@ import { piecesOf } from '@/ride/map/content';
 import { placeOfEvent } from '@/trails/mapEvents';
 import { type Spot } from '@/trails/records';
 
-import { type Pinned, trailCount, TRAILS_ZOOM } from './badges';
 import { LAYER_KEYS, type LayerKey, type MapLayers } from '../choice';
 import { KINDS, onTypes, type PlaceKind } from '../places';
 import { type MapProvider } from '../records';
 import { EVENTS, type Forms, PLACES, TRAILS } from '../words';
+import { type Pinned, trailCount, TRAILS_ZOOM } from './badges';
 
 // What lies around the middle of the map, and how the peek bar counts it.
 

@@ -4,8 +4,8 @@ import { frameFor } from '@/trails/framing';
 import { placeOfEvent } from '@/trails/mapEvents';
 import { showToast } from '@/ui/sheets';
 
-import { type Badge, TRAILS_ZOOM } from './badges';
 import { type Tab } from '../tab';
+import { type Badge, TRAILS_ZOOM } from './badges';
 
 const ONE_YARD_M = 300;
 const LIST_FROM_ZOOM = 13;

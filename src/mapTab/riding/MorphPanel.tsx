@@ -11,8 +11,8 @@ import Animated, {
 import { useStore } from '@/core/state/store';
 import { C, M, tone } from '@/ui/theme';
 
-import { type Morph, type Start } from './start';
 import { START, useDockHeight } from '../dockHeight';
+import { type Morph, type Start } from './start';
 
 export const PANEL_TONE = tone('#1d2028', '#ffffff');
 const COLOURS = [C.acc, PANEL_TONE, PANEL_TONE];

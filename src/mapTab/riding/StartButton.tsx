@@ -10,9 +10,9 @@ import { useReducedMotion } from '@/ui/reducedMotion';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { START, useDockHeight } from '../dockHeight';
 import { PANEL_TONE } from './MorphPanel';
 import { type Start } from './start';
-import { START, useDockHeight } from '../dockHeight';
 
 const LOOK_MS = 1500;
 

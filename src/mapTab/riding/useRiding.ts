@@ -3,8 +3,8 @@ import { useCallback, useEffect, useState } from 'react';
 import { subscribeRideRequest, takeRideRequest } from '@/core/dock/rideRequest';
 import { useScreenFocus } from '@/core/load/screenFocus';
 
-import { createStart, type Start } from './start';
 import { type Tab } from '../tab';
+import { createStart, type Start } from './start';
 
 /** Takes the rides that are asked for anywhere in the app, and gives the tab its own way to start one. */
 export function useRiding(tab: Tab): Start {

@@ -7,10 +7,6 @@ import { useLastPosition } from '@/trails/useLastPosition';
 import { Coverable } from '@/ui/Cover';
 import { C } from '@/ui/theme';
 
-import { TabMap } from './TabMap';
-import { TopBar } from './TopBar';
-import { useContent } from './useContent';
-import { useOpening } from './useOpening';
 import { hidesSomething } from '../choice';
 import { filledLists, peekText } from '../layers/inView';
 import { PeekBar } from '../layers/PeekBar';
@@ -22,6 +18,10 @@ import { useRiding } from '../riding/useRiding';
 import { MapSheets } from '../sheets/MapSheets';
 import { SearchScreen } from '../sheets/SearchScreen';
 import { createTab } from '../tab';
+import { TabMap } from './TabMap';
+import { TopBar } from './TopBar';
+import { useContent } from './useContent';
+import { useOpening } from './useOpening';
 
 /** Trails, places and events on one map; a ride starts here, and may run here too. */
 export function MapTab() {

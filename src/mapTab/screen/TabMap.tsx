@@ -6,11 +6,11 @@ import OstraMap from '@/maps/view/OstraMap';
 import { type MapLine } from '@/maps/view/types';
 import { T } from '@/ui/theme';
 
-import { useCompass } from './useCompass';
 import { useCovered } from '../dockHeight';
 import { type Badge } from '../layers/badges';
 import { onBadge } from '../layers/onBadge';
 import { type Tab, type TabState } from '../tab';
+import { useCompass } from './useCompass';
 
 type TabMapProps = {
   tab: Tab;

@@ -5,12 +5,12 @@ import { areaLines } from '@/ride/map/content';
 import { startsWithin30Days, useMapEvents } from '@/trails/mapEvents';
 import { type SpotList } from '@/trails/records';
 
-import { useAreaTrails } from './useAreaTrails';
 import { vehOk } from '../choice';
 import { badgesOf } from '../layers/badges';
 import { inViewLists } from '../layers/inView';
 import { type MapCatalogue } from '../records';
 import { type TabState } from '../tab';
+import { useAreaTrails } from './useAreaTrails';
 
 const KEPT = { maxAgeMs: 300_000 };
 const NONE: never[] = [];

@@ -1,8 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native';
 
-import { useOpening } from './useOpening';
 import { type MapProvider } from '../records';
 import { createTab } from '../tab';
+import { useOpening } from './useOpening';
 
 jest.mock('expo-router', () => ({
   useLocalSearchParams: () => ({}),

@@ -10,10 +10,10 @@ import { aroundRider, firstFrame, hasCentre } from '@/trails/framing';
 import { readTrack } from '@/trails/readTrack';
 import { type Spot, startOf } from '@/trails/records';
 
-import { useTopCovered } from './TopBar';
 import { useCovered } from '../dockHeight';
 import { type MapProvider } from '../records';
 import { pressed, type Tab } from '../tab';
+import { useTopCovered } from './TopBar';
 
 /** Longer the first look does not wait for the places' signs. */
 const WAIT_MS = 2000;

@@ -11,9 +11,9 @@ import { Column } from '@/ui/layout';
 import { readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { Head } from './parts';
 import { type Tab } from '../tab';
 import { eventLine, mapKm } from '../words';
+import { Head } from './parts';
 
 export function EventSheet({
   tab,

@@ -9,10 +9,10 @@ import { IconTile, ListRow } from '@/ui/ListRow';
 import { Spinner } from '@/ui/Spinner';
 import { Txt } from '@/ui/Txt';
 
-import { Head } from './parts';
 import { LAYER_KEYS, type LayerKey } from '../choice';
 import { KINDS } from '../places';
 import { type Tab, type TabState } from '../tab';
+import { Head } from './parts';
 
 type Layer = { title: string; icon: IconName; color: string };
 

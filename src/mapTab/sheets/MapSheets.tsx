@@ -8,14 +8,14 @@ import { Column } from '@/ui/layout';
 import { AppSheet } from '@/ui/sheets/AppSheet';
 import { type SheetScroll } from '@/ui/sheets/reveal';
 
+import { type InViewLists } from '../layers/inView';
+import { type MapProvider } from '../records';
+import { type MapSheet, type Tab, type TabState } from '../tab';
 import { EventSheet } from './EventSheet';
 import { LayersSheet } from './LayersSheet';
 import { InViewSheet, ListSheet } from './lists';
 import { PlaceSheet } from './PlaceSheet';
 import { TrailSheet } from './TrailSheet';
-import { type InViewLists } from '../layers/inView';
-import { type MapProvider } from '../records';
-import { type MapSheet, type Tab, type TabState } from '../tab';
 
 /** As a share of the window. The others are as high as their content. */
 const HIGHEST: Partial<Record<MapSheet['kind'], number>> = {

@@ -13,11 +13,11 @@ import { Pill } from '@/ui/Pill';
 import { C, HUE } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { amenitiesOf, chipsOf, placeFacts } from './facts';
-import { Facts, Footnote, Head, SmallButton, SmallButtons } from './parts';
 import { KINDS, type PlaceKind, placeTypes } from '../places';
 import { type MapProvider } from '../records';
 import { type Tab } from '../tab';
+import { amenitiesOf, chipsOf, placeFacts } from './facts';
+import { Facts, Footnote, Head, SmallButton, SmallButtons } from './parts';
 
 const CONTACT: Record<PlaceKind, string> = {
   base: 'Связаться с базой',

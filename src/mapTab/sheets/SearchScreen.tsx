@@ -12,9 +12,9 @@ import { useDismissKey } from '@/ui/sheets/ModalWindow';
 import { C, dockClearance } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { foundGroups, GROUPS, pickResult, useSearch } from './search';
 import { type MapProvider } from '../records';
 import { type Tab } from '../tab';
+import { foundGroups, GROUPS, pickResult, useSearch } from './search';
 
 export function SearchScreen({ tab, providers }: { tab: Tab; providers: readonly MapProvider[] }) {
   const insets = useSafeAreaInsets();

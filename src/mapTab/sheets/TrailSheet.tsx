@@ -9,11 +9,11 @@ import { Panel } from '@/ui/layout';
 import { ListRow } from '@/ui/ListRow';
 import { useAction } from '@/ui/sheets';
 
-import { teasersOf, trailFacts, trailHead } from './facts';
-import { Facts, Head, SmallButton, SmallButtons } from './parts';
 import { KINDS } from '../places';
 import { type MapProvider } from '../records';
 import { type PressedTrail, type Tab } from '../tab';
+import { teasersOf, trailFacts, trailHead } from './facts';
+import { Facts, Head, SmallButton, SmallButtons } from './parts';
 
 type TrailSheetProps = {
   tab: Tab;

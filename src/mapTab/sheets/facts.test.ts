@@ -1,5 +1,5 @@
-import { amenitiesOf, chipsOf, placeFacts, teasersOf, trailFacts, trailHead } from './facts';
 import { type MapProvider } from '../records';
+import { amenitiesOf, chipsOf, placeFacts, teasersOf, trailFacts, trailHead } from './facts';
 
 const HERE = { lat: 55, lng: 60 };
 const plain = (text: string) => text.replace(/\s/g, ' ');

@@ -6,14 +6,14 @@ import { ChipRow } from '@/ui/controls/ChipRow';
 import { type IconName } from '@/ui/Icon';
 import { ListRow, type ListRowProps } from '@/ui/ListRow';
 
-import { placeLine } from './facts';
-import { Footnote, Head } from './parts';
 import { type LayerKey } from '../choice';
 import { filledLists, type InViewLists } from '../layers/inView';
 import { KINDS, placeTypes } from '../places';
 import { type MapProvider } from '../records';
 import { pressed, type Tab } from '../tab';
 import { eventLine, levelText } from '../words';
+import { placeLine } from './facts';
+import { Footnote, Head } from './parts';
 
 const SEGMENTS: Record<LayerKey, string> = {
   trails: 'Тропы',

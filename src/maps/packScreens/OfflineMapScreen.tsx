@@ -7,9 +7,9 @@ import { LuxEmpty } from '@/ui/lux';
 import { Screen } from '@/ui/screen';
 import { Spinner } from '@/ui/Spinner';
 
-import { type OpenedPack, openPack } from './openPack';
 import { MapTitle } from '../MapTitle';
 import OstraMap from '../view/OstraMap';
+import { type OpenedPack, openPack } from './openPack';
 
 export function OfflineMapScreen() {
   const { id = '' } = useLocalSearchParams<{ id?: string }>();

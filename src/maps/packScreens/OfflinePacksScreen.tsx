@@ -12,8 +12,6 @@ import { openInfo, runAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { PackCard } from './PackCard';
-import { sizeText, topUpFailure } from './packTexts';
 import { topUpPackSat } from '../offline/download';
 import { localServerAvailable } from '../offline/localTiles';
 import {
@@ -24,6 +22,8 @@ import {
   type StoredPack,
   totalBytes,
 } from '../offline/packs';
+import { PackCard } from './PackCard';
+import { sizeText, topUpFailure } from './packTexts';
 
 export function OfflinePacksScreen() {
   const [packs, setPacks] = useState<StoredPack[] | null>(null);

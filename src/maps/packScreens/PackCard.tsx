@@ -9,8 +9,8 @@ import { ListRow } from '@/ui/ListRow';
 import { C, HUE } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { packFacts, packTitle, sizeText } from './packTexts';
 import { type StoredPack } from '../offline/packs';
+import { packFacts, packTitle, sizeText } from './packTexts';
 
 type PackCardProps = {
   pack: StoredPack;

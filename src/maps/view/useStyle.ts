@@ -4,10 +4,10 @@ import { useMapStyle } from '@/core/api/mediaHosts';
 import { useLoad } from '@/core/load/load';
 
 import { imageryFor, requestedStyle } from '../mapStyles';
+import { offlineSatUrl, offlineStyleIfNeeded, styleViaLocalServer } from '../offline/packStyles';
 import { reportMap, tryStyleFallback, useStyleOrCopy } from './styleFallback';
 import { type OstraMapProps } from './types';
 import { usePackInView } from './usePackInView';
-import { offlineSatUrl, offlineStyleIfNeeded, styleViaLocalServer } from '../offline/packStyles';
 
 const LOAD_LIMIT_MS = 12_000;
 const OVERLAY_LIMIT_MS = 8000;

@@ -3,9 +3,9 @@ import { AppState } from 'react-native';
 import { api } from '@/core/api/client';
 import { isOnline } from '@/platform/network/network';
 
+import { clockOf } from '../records';
 import { CLOCK_SET, isOffline, mayPassLater } from './failures';
 import { file, type MarshalQueueItem, type RefusedMark, type Stretch } from './queueFile';
-import { clockOf } from '../records';
 
 // The server's time on a phone whose own clock may be set at any moment. Beside that one runs another, which nobody can
 // set, but which stands still while the phone sleeps. Where the two disagree, the clock was set, or the phone has slept.

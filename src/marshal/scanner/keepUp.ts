@@ -1,8 +1,8 @@
 import { poll } from '@/core/load/polling';
 
+import { checkClock, isClockSure } from '../queue/clock';
 import { flushQueue, loadCheckpoint, loadLines, loadLog } from './loads';
 import { type Scanner } from './state';
-import { checkClock, isClockSure } from '../queue/clock';
 
 /** What a scanner does by itself while it is in front, and how often. Returns the function that ends it. */
 export function keepUp(scanner: Scanner): () => void {

@@ -1,8 +1,8 @@
 import { POINT } from '@server/world/course';
 
-import { type Scanner } from './state';
 import { RACE } from '../testing/marshalPhone';
 import { type RaceDay, raceDay } from '../testing/raceDay';
+import { type Scanner } from './state';
 
 let day: RaceDay;
 let finish: Scanner;

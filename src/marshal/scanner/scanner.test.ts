@@ -3,8 +3,8 @@ import { type LocalServer } from '@server/index';
 import { POINT } from '@server/world/course';
 import { newTiming } from '@server/world/timing';
 
-import { allGoneText, lineButtonText, lineToStart, secondsToLine } from './lines';
 import { type App, hastyTimeout, newPhone, type Phone, RACE, startApp } from '../testing/marshalPhone';
+import { allGoneText, lineButtonText, lineToStart, secondsToLine } from './lines';
 
 let server: LocalServer;
 let phone: Phone;

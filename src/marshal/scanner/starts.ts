@@ -6,6 +6,11 @@ import { fmtClock } from '@/core/time/clock';
 import { vibrate } from '@/platform/device/vibrate';
 import { openConfirm, showError } from '@/ui/sheets';
 
+import { STARTED_BEFORE } from '../queue/failures';
+import { unsent } from '../queue/queue';
+import { type Mark } from '../queue/queueFile';
+import { saveLines } from '../queue/saved';
+import { type MarshalMark } from '../records';
 import { BUZZ, lookUp, QUEUED, sendMark } from './fixation';
 import { hashed, lineOf, nextLine, ready, withStart, withStarts } from './lines';
 import { dayOf, loadLines, loadLog } from './loads';
@@ -22,11 +27,6 @@ import {
   takesPress,
   type Typed,
 } from './state';
-import { STARTED_BEFORE } from '../queue/failures';
-import { unsent } from '../queue/queue';
-import { type Mark } from '../queue/queueFile';
-import { saveLines } from '../queue/saved';
-import { type MarshalMark } from '../records';
 
 export const ridersText = (count: number): string =>
   `${count} ${plural(count, 'участник', 'участника', 'участников')}`;

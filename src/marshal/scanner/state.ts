@@ -4,8 +4,6 @@ import { pressLock } from '@/core/load/pressLock';
 import { createStore } from '@/core/state/store';
 import { type IconName } from '@/ui/Icon';
 
-import { newPress, type Press, type PressOptions } from './press';
-import { registrationsOf } from './registrations';
 import { nowMs } from '../queue/clock';
 import { refusedOf } from '../queue/queue';
 import {
@@ -15,6 +13,8 @@ import {
   type MarshalParticipant,
   type Post,
 } from '../records';
+import { newPress, type Press, type PressOptions } from './press';
+import { registrationsOf } from './registrations';
 
 export type BannerTone = 'green' | 'gold' | 'accent' | 'amber' | 'info' | 'danger';
 export type Banner = { tone: BannerTone; icon?: IconName; title: string; sub?: string | null };

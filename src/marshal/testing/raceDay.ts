@@ -6,8 +6,8 @@ import { newWorld, signIn } from '@server/world';
 import { addAttempt, classOf, raceDay as dayOf, registrationOf, type Stage } from '@server/world/timing/rows';
 import { buildStartList } from '@server/world/timing/startList';
 
-import { type App, newPhone, RACE, startApp } from './marshalPhone';
 import { type Scanner } from '../scanner/state';
+import { type App, newPhone, RACE, startApp } from './marshalPhone';
 
 // A race day at its real pace and in simulated time: one marshal's phone, with his hands, a network and a clock that may
 // be changed; and the server, which holds what arrives.

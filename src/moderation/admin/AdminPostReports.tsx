@@ -8,6 +8,7 @@ import { Pill } from '@/ui/Pill';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { takePostAway } from '../takenAway';
 import {
   Author,
   ComplaintsBox,
@@ -20,7 +21,6 @@ import {
 import { type CardProps, QueueScreen } from './QueueScreen';
 import { type PostReportGroup } from './records';
 import { whenText } from './wording';
-import { takePostAway } from '../takenAway';
 
 const idOf = ({ postId }: PostReportGroup) => String(postId);
 

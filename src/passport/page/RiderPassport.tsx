@@ -17,11 +17,11 @@ import {
   type PassportTeam,
   type PassportVehicle,
 } from '../records';
+import { RegionsMap } from '../regions/RegionsMap';
 import { AwardsRow, ProShowcase, SeasonStrip, SportChips } from './blocks';
 import { healthOf } from './figures';
 import { PassportCard } from './PassportCard';
 import { EmptyBox, OutingRow, PostRow, POSTS_IN_ROW, type Tab, TabBar, TABS, VehicleRow } from './tabs';
-import { RegionsMap } from '../regions/RegionsMap';
 
 type RiderPassportProps = {
   data: PassportStats;

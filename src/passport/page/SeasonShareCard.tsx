@@ -11,9 +11,9 @@ import { C_DARK } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { type PassportStats } from '../records';
+import { RegionsMap } from '../regions/RegionsMap';
 import { OUTINGS, REGIONS } from './figures';
 import { figuresText } from './share';
-import { RegionsMap } from '../regions/RegionsMap';
 
 const HOST = WEB_ORIGIN.replace(/^https?:\/\//, '');
 const { acc } = C_DARK;

@@ -8,8 +8,8 @@ import { memberCode } from '@/profile/ostraId';
 import { WEB_ORIGIN } from '@/settings';
 import { shareText } from '@/ui/shareText';
 
-import { type Label, labelFor, OUTINGS, RACES, REGIONS } from './figures';
 import { type PassportStats } from '../records';
+import { type Label, labelFor, OUTINGS, RACES, REGIONS } from './figures';
 
 /** "120 км", "22 выезда", of those that are not 0. */
 export const figuresText = (...figures: [value: number | null | undefined, label: Label][]): string[] =>

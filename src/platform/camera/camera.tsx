@@ -3,9 +3,9 @@ import { hasPlatformFeatureAsync } from 'expo-device';
 import { useImperativeHandle, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { type CameraPaneProps, type CameraService, SMALL_VIDEO_BITRATE, type Video } from './camera.types';
 import { askUnlessGranted } from '../native/askUnlessGranted';
 import { optional } from '../native/optional';
+import { type CameraPaneProps, type CameraService, SMALL_VIDEO_BITRATE, type Video } from './camera.types';
 
 // eslint-disable-next-line @typescript-eslint/no-require-imports -- the answer is needed at once
 const load = optional(() => require('expo-camera') as typeof import('expo-camera'));

@@ -1,7 +1,7 @@
 /* eslint-disable @typescript-eslint/no-require-imports -- a package throws when it is loaded in a build without it */
-import { type OpenContactBook } from './contactBook.types';
 import { askUnlessGranted } from '../native/askUnlessGranted';
 import { optional } from '../native/optional';
+import { type OpenContactBook } from './contactBook.types';
 
 export const openContactBook: OpenContactBook = optional(() => {
   const contacts = require('expo-contacts') as typeof import('expo-contacts');

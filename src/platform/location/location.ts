@@ -1,8 +1,8 @@
 import * as Location from 'expo-location';
 import { AppState } from 'react-native';
 
-import { type Accuracy, type LocationService, type Permission } from './location.types';
 import { askUnlessGranted } from '../native/askUnlessGranted';
+import { type Accuracy, type LocationService, type Permission } from './location.types';
 
 export { type Fix } from './location.types';
 

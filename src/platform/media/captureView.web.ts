@@ -1,6 +1,6 @@
 // The phone's package squeezes photos here, and paints white what should be transparent.
-import { type CaptureView } from './captureView.types';
 import { emojiStyle } from '../screen/emoji.web';
+import { type CaptureView } from './captureView.types';
 
 export const captureView: CaptureView = async (view, { format = 'png', quality = 0.92, width } = {}) => {
   const { domToBlob } = await import('modern-screenshot');

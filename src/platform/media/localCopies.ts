@@ -2,8 +2,8 @@ import * as Fs from 'expo-file-system/legacy';
 import { Asset, requestPermissionsAsync } from 'expo-media-library';
 import { isAvailableAsync, shareAsync } from 'expo-sharing';
 
-import { type LocalCopies } from './localCopies.types';
 import { cache } from '../storage/files';
+import { type LocalCopies } from './localCopies.types';
 
 const encoded = (path: string) => path.split('/').map(encodeURIComponent).join('/');
 

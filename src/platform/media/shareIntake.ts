@@ -2,9 +2,9 @@ import { applicationId } from 'expo-application';
 import * as Fs from 'expo-file-system/legacy';
 import { clearSharedPayloads, getSharedPayloads, type SharePayload } from 'expo-sharing';
 
+import { newUuid } from '../device/uuid';
 import { sharedName } from './sharedName';
 import { type SharedFile, type ShareIntake } from './shareIntake.types';
-import { newUuid } from '../device/uuid';
 
 const firstBytes = (uri: string) =>
   Fs.readAsStringAsync(uri, { encoding: 'base64', position: 0, length: 2048 }).then(atob, () => '');

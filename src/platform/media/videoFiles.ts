@@ -2,9 +2,9 @@
 import * as Fs from 'expo-file-system/legacy';
 import { createVideoPlayer } from 'expo-video';
 
+import { optional } from '../native/optional';
 import { saveJpeg } from './photos';
 import { FRAME_SIDE, type TrimmedVideo, TrimmerUnopened, type VideoFiles } from './videoFiles.types';
-import { optional } from '../native/optional';
 
 const compressor = optional(
   () => require('react-native-compressor') as typeof import('react-native-compressor'),

@@ -5,8 +5,8 @@ import {
   requestRecordingPermissionsAsync,
 } from 'expo-audio';
 
-import { type Microphone } from './microphone.types';
 import { askUnlessGranted } from '../native/askUnlessGranted';
+import { type Microphone } from './microphone.types';
 
 const { android, ios, web, ...preset } = RecordingPresets.HIGH_QUALITY!;
 // Speech needs no second channel, and five minutes of it must leave on one bar of signal: 2.4 MB.

@@ -8,12 +8,12 @@ import { Row } from '@/ui/layout';
 import { afterSheet } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 
-import { type ProfileForm } from './form';
-import { FieldText } from './InlineField';
-import { saveField } from './ownProfile';
 import { BirthDatePanel } from '../card/BirthDatePanel';
 import { field } from '../card/fieldStyles';
 import { SaveState, useSaveState } from '../card/SaveState';
+import { type ProfileForm } from './form';
+import { FieldText } from './InlineField';
+import { saveField } from './ownProfile';
 
 const GENDERS = [
   { key: 'M', icon: 'male', label: 'Мужской' },

@@ -9,9 +9,9 @@ import { Column } from '@/ui/layout';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type FieldSave } from './useFieldSave';
 import { field } from '../card/fieldStyles';
 import { SaveState } from '../card/SaveState';
+import { type FieldSave } from './useFieldSave';
 
 type FieldTextProps = { label: string; value: string; emptyLabel: string };
 

@@ -4,10 +4,10 @@ import { Pressable } from '@/platform/screen/Pressable';
 import { AppTextInput } from '@/ui/AppTextInput';
 import { C, T } from '@/ui/theme';
 
-import { startNumber } from './form';
-import { useFieldSave } from './useFieldSave';
 import { field } from '../card/fieldStyles';
 import { SaveState } from '../card/SaveState';
+import { startNumber } from './form';
+import { useFieldSave } from './useFieldSave';
 
 const LABEL = 'Стартовый номер';
 

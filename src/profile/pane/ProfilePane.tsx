@@ -13,10 +13,10 @@ import { C } from '@/ui/theme';
 import { Card, Row } from '../card/Card';
 import { useEditedRecord } from '../editedRecord';
 import { PaneSpinner } from '../PaneSpinner';
+import { SocialLinksEditor } from '../socials/SocialLinksEditor';
 import { AvatarButton } from './AvatarButton';
 import { ownProfile } from './ownProfile';
 import { ProfileCard } from './ProfileCard';
-import { SocialLinksEditor } from '../socials/SocialLinksEditor';
 
 /** The rider's own profile, each field edited in place. `focus` "name" asks for a name that is missing. */
 export function ProfilePane({ focus }: { focus?: string }) {

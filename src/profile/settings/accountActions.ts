@@ -10,8 +10,8 @@ import { shareText } from '@/ui/shareText';
 import { type ConfirmOptions, openConfirm, openInfo, showToast } from '@/ui/sheets';
 import { isHandled } from '@/ui/sheets/errorText';
 
-import { signOutWarning } from './texts';
 import { readProfile } from '../readProfile';
+import { signOutWarning } from './texts';
 
 /** Android refuses to hand a text of about a megabyte to another app. */
 const LONGEST_SHARED_TEXT_BYTES = 100 * 1024;

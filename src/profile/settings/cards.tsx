@@ -9,11 +9,11 @@ import { useAction } from '@/ui/sheets';
 import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 
+import { Card, Row } from '../card/Card';
+import { toggleHealth, useHealthConsent } from '../consents/health';
 import { deleteAccount, exportData, logoutAll } from './accountActions';
 import { setMarketingConsent, toggleDiscoverable } from './accountSettings';
 import { offlineMapsText, privacyText } from './texts';
-import { Card, Row } from '../card/Card';
-import { toggleHealth, useHealthConsent } from '../consents/health';
 
 const opens = (path: string) => () => router.navigate(path);
 

@@ -5,9 +5,9 @@ import { Row } from '@/ui/layout';
 import { AppSheet } from '@/ui/sheets/AppSheet';
 import { Txt } from '@/ui/Txt';
 
+import { field } from '../card/fieldStyles';
 import { SocialTile } from './SocialGlyph';
 import { type Social } from './socials';
-import { field } from '../card/fieldStyles';
 
 type SocialPickerProps = {
   visible: boolean;

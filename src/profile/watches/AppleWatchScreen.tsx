@@ -11,9 +11,9 @@ import { openInfo, useAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { ensureHealthConsent } from '../consents/health';
 import { useDevices } from './useDevices';
 import { WatchFrame, type WatchTexts } from './WatchFrame';
-import { ensureHealthConsent } from '../consents/health';
 
 const TEXTS: WatchTexts = {
   title: 'Apple Watch',

@@ -7,10 +7,10 @@ import { Icon } from '@/ui/Icon';
 import { openExternal } from '@/ui/openExternal';
 import { Txt } from '@/ui/Txt';
 
+import { ensureHealthConsent } from '../consents/health';
 import { LinkCode } from './LinkCode';
 import { useDevices } from './useDevices';
 import { WatchFrame, type WatchTexts } from './WatchFrame';
-import { ensureHealthConsent } from '../consents/health';
 
 const StoreBadge = () => (
   <Pressable

@@ -11,8 +11,8 @@ import { useAction } from '@/ui/sheets';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { countdownLine, type DeviceLinkCode } from './devices';
 import { ensureHealthConsent } from '../consents/health';
+import { countdownLine, type DeviceLinkCode } from './devices';
 
 const USUAL_S = 600;
 

@@ -15,9 +15,9 @@ import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { toggleHealth, useHealthConsent } from '../consents/health';
 import { lastSeenLabel, type LinkedDevice } from './devices';
 import { type Devices } from './useDevices';
-import { toggleHealth, useHealthConsent } from '../consents/health';
 
 export type WatchTexts = {
   title: string;

@@ -1,5 +1,5 @@
-import { type Place, type Point } from './layers';
 import { type Size } from '../crop/framing';
+import { type Place, type Point } from './layers';
 
 // What fingers do to a text or a sticker. It runs on the display thread.
 

@@ -1,5 +1,5 @@
-import { SHOWN, type StickerImage } from './lettering';
 import { type Size } from '../crop/framing';
+import { SHOWN, type StickerImage } from './lettering';
 
 export const PALETTE = {
   '#ffffff': 'Белый',

@@ -10,8 +10,8 @@ import { Column, Row } from '@/ui/layout';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { newBell } from './bell';
 import { type Generation } from '../rules/days';
+import { newBell } from './bell';
 
 const LINK_WORDS = {
   1: { register: 'РЕГИСТРАЦИЯ', where: 'у организатора', read: 'ОТКРЫТЬ АНОНС' },

@@ -4,11 +4,11 @@ import { RaceTrackButton } from '@/events/page/RaceTrackButton';
 import { Note } from '@/ui/Note';
 import { C } from '@/ui/theme';
 
-import { cardActions } from './cardActions';
-import { type EntrantProps, type Race, type RaceProps } from './useRace';
 import { RaceMotoLogCard } from '../registration/RaceMotoLogCard';
 import { MyRaceCard } from '../results/MyRaceCard';
 import { RaceLeaderboard } from '../results/RaceLeaderboard';
+import { cardActions } from './cardActions';
+import { type EntrantProps, type Race, type RaceProps } from './useRace';
 
 // What both pages of a race show alike, each in its own place.
 

@@ -1,7 +1,7 @@
 import { HUE } from '@/ui/theme';
 
-import { type Race } from './useRace';
 import { type CardAction } from '../results/cards/ActionsRow';
+import { type Race } from './useRace';
 
 /** Under the rider's card: the start list, when they are in it, and the map of the area. */
 export function cardActions({ ctx: { mapPack, onDownloadMap }, start, openStartList }: Race): CardAction[] {

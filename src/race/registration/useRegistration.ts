@@ -11,6 +11,7 @@ import { type EventScreenContext } from '@/events/context/context';
 import { openDocuments } from '@/events/page/documents';
 import { afterSheet, openInfo, showError } from '@/ui/sheets';
 
+import { type Generation } from '../rules/days';
 import {
   classChangedWords,
   registeredWords,
@@ -18,7 +19,6 @@ import {
   type RegistrationRequest,
 } from './answers';
 import { askMotorcycle } from './motorcycles';
-import { type Generation } from '../rules/days';
 
 function tellRegistered(answer: RegistrationAnswer, generation: Generation): void {
   const [firstMissing] = listOf(answer.missingDocs);

@@ -1,11 +1,11 @@
 import { type EventRecord } from '@/events/records/event';
 
+import { type StartList } from '../course/records';
 import { byDate, raceCalendar } from './calendar';
 import { type Generation, raceDays } from './days';
 import { regDayState } from './regState';
 import { countdown, stageBadge, statusPill } from './stage';
 import { raceDayWords, startFigures, startLine, startPosition } from './start';
-import { type StartList } from '../course/records';
 
 /** Saturday and Sunday in Irkutsk, the qualification on the Thursday before. */
 const RACE: EventRecord = {

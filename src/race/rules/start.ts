@@ -4,8 +4,8 @@ import { fmtTimeZ } from '@/core/time/zones';
 import { classLabel } from '@/events/classes';
 import { type Figure } from '@/ui/Figures';
 
-import { type RaceDays } from './days';
 import { type StartList, type StartListEntry } from '../course/records';
+import { type RaceDays } from './days';
 
 // Where and when the rider starts.
 

@@ -5,9 +5,9 @@ import { ScreenList } from '@/ui/screen';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { type StartListEntry } from '../course/records';
 import { EntryRow } from './EntryRow';
 import { type StartListSection } from './sections';
-import { type StartListEntry } from '../course/records';
 
 type Line = { key: string; section: StartListSection; entry?: StartListEntry };
 

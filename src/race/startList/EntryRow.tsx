@@ -7,8 +7,8 @@ import { Pill } from '@/ui/Pill';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { fmtPlanned } from './sections';
 import { type StartListEntry } from '../course/records';
+import { fmtPlanned } from './sections';
 
 type EntryRowProps = {
   entry: StartListEntry;

@@ -11,10 +11,10 @@ import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { EntryList } from './EntryList';
-import { buildSections, summaryOf } from './sections';
 import { type StartList } from '../course/records';
 import { type RaceDay, RaceDayScreen } from '../results/RaceDayScreen';
+import { EntryList } from './EntryList';
+import { buildSections, summaryOf } from './sections';
 
 function PublishedList({ eventId, day, zone }: Pick<RaceDay, 'eventId' | 'day' | 'zone'>) {
   const { mine } = useLocalSearchParams<{ mine?: string | string[] }>();

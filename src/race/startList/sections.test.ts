@@ -1,5 +1,5 @@
-import { buildSections } from './sections';
 import { type StartListEntry } from '../course/records';
+import { buildSections } from './sections';
 
 const planned = '2026-06-14T00:05:00Z'; // 10:05 in Vladivostok
 const qualified = { fromQualification: true };

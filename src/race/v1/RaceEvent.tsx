@@ -12,12 +12,6 @@ import { Pill } from '@/ui/Pill';
 import { C, HUE } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { BottomBar } from './BottomBar';
-import { Classes } from './Classes';
-import { MyRegistration } from './MyRegistration';
-import { PriceTiers } from './PriceTiers';
-import { RaceHero } from './RaceHero';
-import { useSeen } from './useSeen';
 import { AfishaExtras } from '../imported/AfishaExtras';
 import { CalledOff, MyMotorcycle, MyResult, Standings } from '../page/blocks';
 import { RacePage } from '../page/RacePage';
@@ -26,6 +20,12 @@ import { capacityOf } from '../registration/classes';
 import { MyQualResultCard } from '../results/MyQualResultCard';
 import { isFree, riderDiscount } from '../rules/fees';
 import { statusPill } from '../rules/stage';
+import { BottomBar } from './BottomBar';
+import { Classes } from './Classes';
+import { MyRegistration } from './MyRegistration';
+import { PriceTiers } from './PriceTiers';
+import { RaceHero } from './RaceHero';
+import { useSeen } from './useSeen';
 
 const CROWDED = 0.8;
 

@@ -12,9 +12,9 @@ import { showToast } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { dayCards, locationLine } from './hero';
 import { type RaceProps } from '../page/useRace';
 import { countdown } from '../rules/stage';
+import { dayCards, locationLine } from './hero';
 
 export function RaceHero({ race: { ctx, event, days, classes } }: RaceProps) {
   const { locationLat, locationLng } = event;

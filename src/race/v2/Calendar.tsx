@@ -11,9 +11,9 @@ import { Oswald } from '@/ui/Oswald';
 import { C, HUE, readable, tone } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type WeatherCell, weatherCell } from './weatherCell';
 import { type RaceProps } from '../page/useRace';
 import { byDate, raceCalendar, type RaceCalendarItem } from '../rules/calendar';
+import { type WeatherCell, weatherCell } from './weatherCell';
 
 const COLORS = {
   qual: { bar: C.pur, text: tone('#c4b5fd', '#6141d6') },

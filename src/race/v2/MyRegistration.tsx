@@ -14,8 +14,6 @@ import { openActions, showToast } from '@/ui/sheets';
 import { C, HUE, ink, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { admissionOf, type Step } from './admission';
-import { Eyebrow, Footnote } from './cardParts';
 import { RaceRegPattern } from '../page/Livery';
 import { Plate } from '../page/Plate';
 import { type EntrantProps, type Race, type RaceProps } from '../page/useRace';
@@ -23,6 +21,8 @@ import { anotherReceipt, rejectReasonOf } from '../registration/answers';
 import { classesToChangeTo, freePlaces } from '../registration/classes';
 import { ManageLinks } from '../registration/ManageLinks';
 import { startFigures } from '../rules/start';
+import { admissionOf, type Step } from './admission';
+import { Eyebrow, Footnote } from './cardParts';
 
 function askChangeClass({ classes, mine, changeClass }: Race): void {
   const others = classesToChangeTo(classes, mine?.reg.classId);

@@ -20,10 +20,10 @@ import { Avatar } from '@/ui/media/Avatar';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { ALL, classFilter, countLine, findRiders, mayInvite } from './people';
-import { YouTag } from './Team';
 import { ClassChip } from '../ClassChip';
 import { MiniPlate } from '../page/Plate';
+import { ALL, classFilter, countLine, findRiders, mayInvite } from './people';
+import { YouTag } from './Team';
 
 const SEARCH_FROM = 9;
 const FIRST_ROWS = 15;

@@ -9,6 +9,14 @@ import { RequiredDocsBlock } from '@/events/page/RequiredDocsBlock';
 import { Section } from '@/events/page/Section';
 import { C } from '@/ui/theme';
 
+import { AfishaExtras } from '../imported/AfishaExtras';
+import { MyMotorcycle, MyResult, Standings } from '../page/blocks';
+import { RacePage } from '../page/RacePage';
+import { type Race, useRace } from '../page/useRace';
+import { areClassesOnlyNamed } from '../registration/classes';
+import { ClassChips } from '../registration/ClassMarks';
+import { MyQualResultCard } from '../results/MyQualResultCard';
+import { isQualificationDone } from '../rules/days';
 import { About } from './About';
 import { Calendar } from './Calendar';
 import { AnnouncementCard, OrganizerCard, RaceDayCard } from './cards';
@@ -19,14 +27,6 @@ import { Participants } from './Participants';
 import { Place } from './Place';
 import { RegistrationCard } from './RegistrationCard';
 import { Team } from './Team';
-import { AfishaExtras } from '../imported/AfishaExtras';
-import { MyMotorcycle, MyResult, Standings } from '../page/blocks';
-import { RacePage } from '../page/RacePage';
-import { type Race, useRace } from '../page/useRace';
-import { areClassesOnlyNamed } from '../registration/classes';
-import { ClassChips } from '../registration/ClassMarks';
-import { MyQualResultCard } from '../results/MyQualResultCard';
-import { isQualificationDone } from '../rules/days';
 
 function blocksOf(race: Race): Record<BlockName, ReactNode> {
   const { ctx, event, days, classes, mine } = race;

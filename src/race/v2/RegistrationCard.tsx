@@ -12,14 +12,14 @@ import { Oswald } from '@/ui/Oswald';
 import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { Eyebrow, Footnote } from './cardParts';
-import { PriceBox } from './PriceBox';
 import { type RaceProps } from '../page/useRace';
 import { capacityOf, metaLine, placesLine, placesOf } from '../registration/classes';
 import { ClassPlate } from '../registration/ClassMarks';
 import { NameMissing } from '../registration/NameMissing';
 import { isFree, riderDiscount } from '../rules/fees';
 import { isRegistrationOpen } from '../rules/regState';
+import { Eyebrow, Footnote } from './cardParts';
+import { PriceBox } from './PriceBox';
 
 export function RegistrationCard({ race }: RaceProps) {
   const { event } = race;

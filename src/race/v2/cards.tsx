@@ -11,8 +11,6 @@ import { Pill } from '@/ui/Pill';
 import { C, HUE } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { Eyebrow, Footnote } from './cardParts';
-import { PriceBox } from './PriceBox';
 import { REMINDER_PROMISE } from '../imported/bell';
 import { ReminderRow } from '../imported/ReminderRow';
 import { TrackButton } from '../page/blocks';
@@ -22,6 +20,8 @@ import { type EntrantProps, type RaceProps } from '../page/useRace';
 import { capacityOf } from '../registration/classes';
 import { isFree } from '../rules/fees';
 import { raceDayWords } from '../rules/start';
+import { Eyebrow, Footnote } from './cardParts';
+import { PriceBox } from './PriceBox';
 
 // What stands in the registration's place: for the organiser, on an announcement, on the day of the race.
 

@@ -6,6 +6,8 @@ import OstraMap from '@/maps/view/OstraMap';
 import { type MapMarker } from '@/maps/view/types';
 import { C, T } from '@/ui/theme';
 
+import { useSteady } from '../panel/steady';
+import { PILL_HEIGHT } from '../pill/StatusPill';
 import { type PanelCover } from '../state';
 import { EventButtons } from './buttons';
 import { useLayers } from './choices';
@@ -16,8 +18,6 @@ import { type RideMapOverlay } from './overlay';
 import { openBase } from './presses';
 import { useAreaLayer } from './surroundings';
 import { placeOf, type RideOnMap, useOverlay } from './useOverlay';
-import { useSteady } from '../panel/steady';
-import { PILL_HEIGHT } from '../pill/StatusPill';
 
 /** The screen's way in is over by then: a map made during it would stutter. */
 const MOUNT_MS = 350;

@@ -4,10 +4,10 @@ import { C, HUE } from '@/ui/theme';
 
 import { watchingEvent } from '../context';
 import { type Ride, type RideState } from '../ride';
-import { useVoice } from './choices';
-import { MapButton } from './MapButton';
 import { TEAL } from '../route/GuideRow';
 import { SosControl } from '../sos/SosButton';
+import { useVoice } from './choices';
+import { MapButton } from './MapButton';
 
 type GuideButtonsProps = { headingUp: boolean; square: boolean; onToggleMode: () => void };
 

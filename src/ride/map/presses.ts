@@ -14,8 +14,8 @@ import { openActions, runAction } from '@/ui/sheets';
 
 import { decC } from '../figures/tiles';
 import { type Ride } from '../ride';
-import { isWideTrail } from './content';
 import { followCommunityTrack } from '../route/sources';
+import { isWideTrail } from './content';
 
 // What a press on the ride's map offers.
 

@@ -6,13 +6,13 @@ import { Icon } from '@/ui/Icon';
 import { C, ink, T } from '@/ui/theme';
 
 import { isFreeRide, watchingEvent } from '../context';
+import { StatTiles } from '../figures/StatTiles';
+import { GuideRow } from '../route/GuideRow';
+import { type LiveReading } from '../state';
 import { Controls, InviteButton, RouteButton } from './Controls';
 import { PanelGrip } from './PanelGrip';
 import { PanelHead } from './PanelHead';
-import { type LiveReading } from '../state';
 import { isPausable, type RunningProps } from './running';
-import { StatTiles } from '../figures/StatTiles';
-import { GuideRow } from '../route/GuideRow';
 
 /** All figures and every control of a running recording. */
 export function FullPanel(props: RunningProps) {

@@ -6,6 +6,9 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { haptic } from '@/platform/device/haptics';
 
 import { isFreeRide } from '../context';
+import { useChosenTiles } from '../figures/chosenTiles';
+import { useFigures } from '../figures/useFigures';
+import { GuideBanner } from '../route/GuideRow';
 import { type RidePanelProps } from '../state';
 import { CompactCard } from './CompactCard';
 import { columnWidth, formAfter, isTight, type PanelForm } from './form';
@@ -13,9 +16,6 @@ import { FullPanel } from './FullPanel';
 import { PanelFrame } from './PanelFrame';
 import { Preparation } from './Preparation';
 import { useSteady } from './steady';
-import { useChosenTiles } from '../figures/chosenTiles';
-import { useFigures } from '../figures/useFigures';
-import { GuideBanner } from '../route/GuideRow';
 
 /** Wider lines would tear a figure from its neighbours. */
 const WIDEST = 560;

@@ -8,10 +8,10 @@ import { LuxButton } from '@/ui/lux';
 import { ModalWindow } from '@/ui/sheets/ModalWindow';
 import { C, T } from '@/ui/theme';
 
+import { isAtWork } from '../atWork';
 import { askServer } from './askServer';
 import { binaryVersion } from './installed';
 import { type Block, blockOf } from './versions';
-import { isAtWork } from '../atWork';
 
 const LOOK_MS = 1000;
 

@@ -15,13 +15,13 @@ import { Spinner } from '@/ui/Spinner';
 import { C, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { dayAndTime } from '../dates';
+import { BLUE } from '../vocabulary';
 import { settlement } from './account';
 import { amount, balanceOf } from './balance';
 import { DayGroup } from './DayGroup';
 import { type MemberFinance, type Period, type VisitDay } from './records';
 import { StorageCalendar } from './StorageCalendar';
-import { dayAndTime } from '../dates';
-import { BLUE } from '../vocabulary';
 
 const PERIODS = [
   { key: 'week', label: 'Неделя' },

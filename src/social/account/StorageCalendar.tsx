@@ -6,10 +6,10 @@ import { Pill } from '@/ui/Pill';
 import { C, ink, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { GREEN } from '../vocabulary';
 import { PAYMENT, storageYears } from './account';
 import { amount } from './balance';
 import { type Storage } from './records';
-import { GREEN } from '../vocabulary';
 
 const LEGEND = [...Object.values(PAYMENT), { label: 'не хранил', color: C.mu3 }];
 

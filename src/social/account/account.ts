@@ -4,9 +4,9 @@ import { MONTHS_SHORT } from '@/core/time/names';
 import { type IconName } from '@/ui/Icon';
 import { C } from '@/ui/theme';
 
+import { BLUE, GREEN } from '../vocabulary';
 import { amount } from './balance';
 import { type PaymentStatus, type Storage, type VisitDay, type VisitItem } from './records';
-import { BLUE, GREEN } from '../vocabulary';
 
 export const PAYMENT: Record<PaymentStatus, { label: string; color: string; icon: IconName }> = {
   paid: { label: 'оплачено', color: GREEN, icon: 'checkmark-circle' },

@@ -9,12 +9,12 @@ import { showError, showToast } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { clubMeta, clubReason, type Standing } from './catalogue';
-import { FriendStack } from './FriendsClubsStrip';
 import { ClubLogo } from '../ClubLogo';
 import { acceptRequest, joinTeam } from '../membership';
 import { openTeam } from '../team';
 import { roleWord, spokenName } from '../vocabulary';
+import { clubMeta, clubReason, type Standing } from './catalogue';
+import { FriendStack } from './FriendsClubsStrip';
 
 /** Joins, asks to, or accepts the invitation. Whether that is at once is the server's word. Null after a failure. */
 async function clubAction(team: CommunitySummary, invitationId?: Id): Promise<Standing | null> {

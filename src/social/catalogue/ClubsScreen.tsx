@@ -13,11 +13,11 @@ import { Screen, ScreenList } from '@/ui/screen';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { TEMPLATES } from '../templates';
 import { chipsFor, type Filter, filtered, type Line, linesOf } from './catalogue';
 import { ClubRow } from './ClubRow';
 import { FriendsClubsStrip } from './FriendsClubsStrip';
 import { useCatalogue } from './useCatalogue';
-import { TEMPLATES } from '../templates';
 
 type Catalogue = ReturnType<typeof useCatalogue>;
 

@@ -6,9 +6,9 @@ import { type Id, listOf, sameId } from '@/core/api/record';
 import { leavesNothing, useApi } from '@/core/load/useApi';
 import { type CommunitySummary, type TeamsReply } from '@/people/records';
 
-import { type CatalogueReply, type Standing, withStanding } from './catalogue';
 import { type TeamInbox } from '../records';
 import { INBOX, listOrEmpty } from '../team';
+import { type CatalogueReply, type Standing, withStanding } from './catalogue';
 
 const TYPING_PAUSE_MS = 400;
 

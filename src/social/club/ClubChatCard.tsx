@@ -7,9 +7,9 @@ import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { useClubChat } from '../clubChat';
 import { type ClubChatPreview } from './records';
 import { chatLine } from './texts';
-import { useClubChat } from '../clubChat';
 
 export function ClubChatCard({ id, preview }: { id: string; preview: ClubChatPreview | null }) {
   const [opening, openChat] = useClubChat(id, preview?.chatId);

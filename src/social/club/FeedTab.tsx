@@ -6,6 +6,11 @@ import { FadeInUp } from '@/ui/motion/FadeInUp';
 import { C, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { ClubLogo } from '../ClubLogo';
+import { type Gate } from '../gate/gate';
+import { GateControl } from '../gate/GateControl';
+import { type TeamRecord } from '../records';
+import { labelOf, membersText, roleColor } from '../vocabulary';
 import { ClubChatCard } from './ClubChatCard';
 import { ClubPostsGrid, useCellSide } from './ClubPostsGrid';
 import { GuestCard, TransferCard } from './JoinCards';
@@ -16,11 +21,6 @@ import { upcomingRides } from './rides';
 import { AvatarStack } from './Roster';
 import { type PageState, type TeamPage } from './teamPage';
 import { Tiles } from './Tiles';
-import { ClubLogo } from '../ClubLogo';
-import { type Gate } from '../gate/gate';
-import { GateControl } from '../gate/GateControl';
-import { type TeamRecord } from '../records';
-import { labelOf, membersText, roleColor } from '../vocabulary';
 
 type PaneProps = { page: TeamPage; team: TeamRecord; state: PageState };
 

@@ -8,11 +8,11 @@ import { openInfo, useAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type TeamPage } from './teamPage';
-import { guestText, joinLabel } from './texts';
 import { answerTransfer, joinTeam } from '../membership';
 import { AnswerButtons } from '../pieces';
 import { type TeamRecord } from '../records';
+import { type TeamPage } from './teamPage';
+import { guestText, joinLabel } from './texts';
 
 /** What a visitor sees in place of the chat: why to join, and how far they are. */
 export function GuestCard({ page, team }: { page: TeamPage; team: TeamRecord }) {

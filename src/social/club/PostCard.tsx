@@ -12,10 +12,10 @@ import { type ActionOptions, useAction } from '@/ui/sheets';
 import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { dayAndMonth } from '../dates';
 import { PostThread } from './PostThread';
 import { type TeamPost } from './records';
 import { type TeamPage } from './teamPage';
-import { dayAndMonth } from '../dates';
 
 type CardProps = { page: TeamPage; post: TeamPost };
 

@@ -14,9 +14,9 @@ import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { teamPath } from '../team';
 import { type TeamComment, type TeamPost } from './records';
 import { type TeamPage } from './teamPage';
-import { teamPath } from '../team';
 
 /** `path` is the post's on the server. */
 type ThreadProps = { page: TeamPage; post: TeamPost; path: string };

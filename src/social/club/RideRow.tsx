@@ -13,11 +13,11 @@ import { useAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type ClubRide, type RideAnswer } from './records';
-import { goingLine, statusAfter } from './rides';
 import { dayOf, monthOf, timeOf, weekdayOf } from '../dates';
 import { DateTile } from '../pieces';
 import { GREEN } from '../vocabulary';
+import { type ClubRide, type RideAnswer } from './records';
+import { goingLine, statusAfter } from './rides';
 
 function RsvpRow({ ride, onAnswered }: { ride: ClubRide; onAnswered: () => Promise<void> }) {
   const [busy, run] = useAction();

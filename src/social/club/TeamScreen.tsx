@@ -11,14 +11,14 @@ import { Loaded, Screen, ScreenScroll } from '@/ui/screen';
 import { shareText } from '@/ui/shareText';
 import { Txt } from '@/ui/Txt';
 
+import { useGate } from '../gate/gate';
+import { type TeamRecord } from '../records';
+import { canOpenManagement, openTeamScreen, useTeamId } from '../team';
 import { FeedTab, Rides } from './FeedTab';
 import { upcomingRides } from './rides';
 import { RosterTab } from './Roster';
 import { createTeamPage, type PageState, type TeamPage } from './teamPage';
 import { shareMessage } from './texts';
-import { useGate } from '../gate/gate';
-import { type TeamRecord } from '../records';
-import { canOpenManagement, openTeamScreen, useTeamId } from '../team';
 
 /** The sections come one by one: the spinner of a pull waits for none of them. */
 const PULL_MS = 600;

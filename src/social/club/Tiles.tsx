@@ -8,11 +8,11 @@ import { Pill } from '@/ui/Pill';
 import { C, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type PageState } from './teamPage';
 import { amount, rentalBalance, signedBalance, spokenBalance } from '../account/balance';
 import { type TeamRecord } from '../records';
 import { isOn, openTeamScreen } from '../team';
 import { GREEN, scoreText } from '../vocabulary';
+import { type PageState } from './teamPage';
 
 type TileProps = {
   label: string;

@@ -1,7 +1,7 @@
 import { listOf } from '@/core/api/record';
 
-import { type ClubRide, type RideAnswer } from './records';
 import { instantOf } from '../dates';
+import { type ClubRide, type RideAnswer } from './records';
 
 /** A ride that has begun is still one to catch up with. */
 const STILL_ON_MS = 6 * 3_600_000;

@@ -6,11 +6,11 @@ import { newestWins } from '@/core/load/newestWins';
 import { createStore } from '@/core/state/store';
 import { type Post } from '@/feed/records';
 
-import { type ClubChatPreview, type ClubRide, type TeamPost } from './records';
 import { FINANCE_SUMMARY } from '../account/balance';
 import { type MemberFinance } from '../account/records';
 import { type ClubBarrier, type TeamRecord, type TeamStandings } from '../records';
 import { FRESH_MS, teamPath } from '../team';
+import { type ClubChatPreview, type ClubRide, type TeamPost } from './records';
 
 export type PageState = {
   /** "gone": the community has been disbanded, or never was. */

@@ -4,10 +4,10 @@ import { dotted } from '@/core/text/names';
 import { plural } from '@/core/text/numbers';
 import { type IconName } from '@/ui/Icon';
 
-import { type ClubChatPreview } from './records';
 import { whenShort } from '../dates';
 import { type TeamRecord } from '../records';
 import { labelOf } from '../vocabulary';
+import { type ClubChatPreview } from './records';
 
 export const shareMessage = (id: string, { label, name, city }: TeamRecord): string =>
   `${dotted(`${labelOf(label)} «${name ?? ''}»`, city)} — ${webLink(apiPath`/t/${id}`)}`;

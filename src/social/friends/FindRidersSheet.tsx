@@ -16,13 +16,13 @@ import { PaddedSheet } from '@/ui/sheets/PaddedSheet';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { shortDate } from '../dates';
 import { CandidateRow } from './CandidateRow';
 import { isAddable } from './candidates';
 import { MyCodeCard } from './MyCodeCard';
 import { createOffers } from './offers';
 import { type RiderCandidate } from './records';
 import { Rows } from './Rows';
-import { shortDate } from '../dates';
 
 const inviteToApp = () =>
   void shareText(

@@ -8,9 +8,9 @@ import { SectionTitle } from '@/ui/layout';
 import { LuxEmpty, PressScale } from '@/ui/lux';
 import { Txt } from '@/ui/Txt';
 
+import { Strip } from '../pieces';
 import { type FriendChip } from './friends';
 import { RingedAvatar } from './RingedAvatar';
-import { Strip } from '../pieces';
 
 export function OnTrack({ friends }: { friends: FriendSummary[] }) {
   const live = friends.filter((friend) => friend.live);

@@ -18,6 +18,7 @@ import { useAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { type CardLine, cardLines, CardPart } from '../CardPart';
 import { CandidateRows } from './CandidateRow';
 import { FindRidersSheet } from './FindRidersSheet';
 import { FriendRow } from './FriendRow';
@@ -30,7 +31,6 @@ import { Rows } from './Rows';
 import { queryOf } from './search';
 import { FoundFriends, FoundRiders } from './SearchResults';
 import { useLanding } from './useLanding';
-import { type CardLine, cardLines, CardPart } from '../CardPart';
 
 const ROW_HEIGHT = 70;
 

@@ -11,8 +11,8 @@ import { openPassport } from '@/people/openPassport';
 import { type FriendSummary } from '@/people/records';
 import { type ActionItem, openActions, openConfirm, runAction, showError, showToast } from '@/ui/sheets';
 
-import { readOwnEvents, ridesAhead } from './ownEvents';
 import { shortDate } from '../dates';
+import { readOwnEvents, ridesAhead } from './ownEvents';
 
 // What can be done with a friend. Each of these tells its own failure.
 

@@ -10,9 +10,9 @@ import { PaddedSheet } from '@/ui/sheets/PaddedSheet';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type Gate } from './gate';
 import { type ClubBarrier } from '../records';
 import { GREEN } from '../vocabulary';
+import { type Gate } from './gate';
 
 type GateControlProps = {
   gate: Gate;

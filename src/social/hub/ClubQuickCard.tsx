@@ -12,7 +12,6 @@ import { showToast } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { signedUpLine, standingLine } from './hub';
 import { rentalBalance, signedBalance, spokenBalance } from '../account/balance';
 import { type MemberFinance } from '../account/records';
 import { useClubChat } from '../clubChat';
@@ -24,6 +23,7 @@ import { DateTile } from '../pieces';
 import { type ClubBarrier } from '../records';
 import { openTeam } from '../team';
 import { GREEN, membersText, roleWord, spokenName, starredName } from '../vocabulary';
+import { signedUpLine, standingLine } from './hub';
 
 function ChatButton({ t, size }: { t: CommunitySummary; size: number }) {
   const [opening, openChat] = useClubChat(t.id);

@@ -7,9 +7,9 @@ import { ListRow } from '@/ui/ListRow';
 import { Screen, ScreenScroll } from '@/ui/screen';
 import { C } from '@/ui/theme';
 
+import { FriendsPane } from '../friends/FriendsPane';
 import { Communities } from './Communities';
 import { useHub } from './useHub';
-import { FriendsPane } from '../friends/FriendsPane';
 
 const FIND_RIDERS = 'Найти райдеров: мой QR-код, с кем катались';
 

@@ -2,11 +2,11 @@ import { listOf } from '@/core/api/record';
 import { leavesNothing, useApi } from '@/core/load/useApi';
 import { type TeamsReply } from '@/people/records';
 
-import { quickTeam } from './hub';
 import { FINANCE_SUMMARY } from '../account/balance';
 import { type MemberFinance } from '../account/records';
 import { type BarriersReply, type TeamInbox } from '../records';
 import { INBOX, teamPath } from '../team';
+import { quickTeam } from './hub';
 
 /** The rider's communities, those to discover, and what waits for an answer. No failure is told. */
 export function useHub() {

@@ -5,8 +5,8 @@ import { ShimmerList } from '@/ui/lux';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type AuditEntry, journalLines } from './audit';
 import { dayAndTime } from '../dates';
+import { type AuditEntry, journalLines } from './audit';
 
 export const Journal = ({ log }: { log?: AuditEntry[] }) => (
   <Column gap={10}>

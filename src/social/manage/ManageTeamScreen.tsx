@@ -9,17 +9,17 @@ import { ShimmerList } from '@/ui/lux';
 import { FadeInUp } from '@/ui/motion/FadeInUp';
 import { Loaded, Screen, ScreenScroll } from '@/ui/screen';
 
+import { AddItemSheet } from '../merch/AddItemSheet';
+import { newOrderCount, NO_ITEM } from '../merch/merch';
+import { MerchDesk } from '../merch/MerchDesk';
+import { type TeamRecord } from '../records';
+import { isOwner, teamRoute, useTeamId } from '../team';
 import { Journal } from './Journal';
 import { PeopleSection } from './PeopleSection';
 import { DangerZone, ProfileSection } from './ProfileSection';
 import { type ManageTab, tabsOf } from './rights';
 import { type Management, useManagement } from './useManagement';
 import { type ProfileForm, useProfileForm } from './useProfileForm';
-import { AddItemSheet } from '../merch/AddItemSheet';
-import { newOrderCount, NO_ITEM } from '../merch/merch';
-import { MerchDesk } from '../merch/MerchDesk';
-import { type TeamRecord } from '../records';
-import { isOwner, teamRoute, useTeamId } from '../team';
 
 type TabsProps = {
   management: Management;

@@ -8,12 +8,12 @@ import { type ConfirmOptions, openConfirm, runAction } from '@/ui/sheets';
 import { PaddedSheet } from '@/ui/sheets/PaddedSheet';
 import { C } from '@/ui/theme';
 
-import { ASSIGNABLE_ROLES, mayHandle } from './rights';
-import { type Management } from './useManagement';
 import { offerOwnership, removeMember, setMemberRole } from '../membership';
 import { type TeamMember, type TeamRecord } from '../records';
 import { isOwner } from '../team';
 import { roleColor } from '../vocabulary';
+import { ASSIGNABLE_ROLES, mayHandle } from './rights';
+import { type Management } from './useManagement';
 
 type MemberSheetProps = {
   management: Management;

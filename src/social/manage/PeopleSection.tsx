@@ -12,13 +12,13 @@ import { useAction } from '@/ui/sheets';
 import { C, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { MemberSheet } from './MemberSheet';
-import { mayHandle } from './rights';
-import { type Management } from './useManagement';
 import { acceptRequest, askWhyDeclined, declineRequest } from '../membership';
 import { AnswerButtons } from '../pieces';
 import { type JoinRequest, type TeamMember, type TeamRecord } from '../records';
 import { roleColor } from '../vocabulary';
+import { MemberSheet } from './MemberSheet';
+import { mayHandle } from './rights';
+import { type Management } from './useManagement';
 
 function RequestRow({
   request: { id, userName, avatarUrl },

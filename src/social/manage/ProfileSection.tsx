@@ -11,7 +11,6 @@ import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type ProfileForm } from './useProfileForm';
 import { ClubLogo } from '../ClubLogo';
 import { disbandTeam } from '../membership';
 import { SwitchLine } from '../pieces';
@@ -19,6 +18,7 @@ import { RegionField } from '../RegionField';
 import { FEATURE_LIST } from '../templates';
 import { useReplace } from '../useReplace';
 import { labelOf } from '../vocabulary';
+import { type ProfileForm } from './useProfileForm';
 
 const KINDS = ['команда', 'клуб'].map((key) => ({ key, label: labelOf(key) }));
 

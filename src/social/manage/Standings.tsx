@@ -11,11 +11,11 @@ import { FadeInUp } from '@/ui/motion/FadeInUp';
 import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { scoreText } from '../vocabulary';
-import { seasonLine } from './analytics';
 import { dayAndFullMonth } from '../dates';
 import { type Stage, type StandingsRow, type TeamStandings } from '../records';
 import { openTeam } from '../team';
+import { scoreText } from '../vocabulary';
+import { seasonLine } from './analytics';
 
 const Gold = ({ children }: { children: string }) => (
   <Txt kind="h1" color={readable(C.gold)}>

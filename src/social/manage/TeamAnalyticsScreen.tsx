@@ -10,12 +10,12 @@ import { Loaded, Screen, ScreenScroll } from '@/ui/screen';
 import { C, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type ActivityTotals, eventLine, kindOf, type RosterEvent } from './analytics';
-import { Standings } from './Standings';
 import { dayOf, monthOf } from '../dates';
 import { Chevron, DateTile } from '../pieces';
 import { type TeamStandings } from '../records';
 import { listOrEmpty, teamRoute, useOfTeam, useTeam, useTeamId } from '../team';
+import { type ActivityTotals, eventLine, kindOf, type RosterEvent } from './analytics';
+import { Standings } from './Standings';
 
 const TOTALS = [
   ['motoHours', 'Моточасы'],

@@ -16,13 +16,13 @@ import { useAction } from '@/ui/sheets';
 import { C, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { InviteSheet } from './InviteSheet';
 import { type CardLine, cardLines, CardPart } from '../CardPart';
 import { leaveTeam } from '../membership';
 import { Chevron } from '../pieces';
 import { type TeamMember } from '../records';
 import { isOwner, teamRoute, useTeam, useTeamId } from '../team';
 import { membersText, roleColor } from '../vocabulary';
+import { InviteSheet } from './InviteSheet';
 
 function MemberRow({ item, place, isLast }: CardLine<TeamMember>) {
   const { userId, name, avatarUrl, role, roleTitle, rating } = item;

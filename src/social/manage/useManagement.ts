@@ -2,10 +2,10 @@ import { api } from '@/core/api/client';
 import { listOf, sameId, type Sent } from '@/core/api/record';
 import { type Query, useApi } from '@/core/load/useApi';
 
-import { type AuditEntry } from './audit';
 import { type MerchReply, type OrdersReply } from '../merch/records';
 import { type TeamInbox } from '../records';
 import { FRESH_MS, INBOX, listOrEmpty, teamPath, useOfTeam, useTeam } from '../team';
+import { type AuditEntry } from './audit';
 
 const CACHED = { maxAgeMs: FRESH_MS };
 

@@ -9,10 +9,10 @@ import { askPhoto } from '@/media/askPhoto';
 import { formFile } from '@/media/pick';
 import { runAction, showToast, useAction } from '@/ui/sheets';
 
-import { type Management } from './useManagement';
 import { type FeatureKey, type TeamRecord } from '../records';
 import { isOn, teamPath } from '../team';
 import { uploadTeamLogo } from '../uploads';
+import { type Management } from './useManagement';
 
 const formOf = (team: TeamRecord) => ({
   name: team.name ?? '',

@@ -18,10 +18,10 @@ import { another } from '@/ui/sheets/another';
 import { PaddedSheet } from '@/ui/sheets/PaddedSheet';
 import { T } from '@/ui/theme';
 
-import { itemBody, type ItemDraft, MERCH_CATEGORIES, NO_ITEM } from './merch';
-import { type MerchReply } from './records';
 import { teamPath } from '../team';
 import { uploadMerchImage } from '../uploads';
+import { itemBody, type ItemDraft, MERCH_CATEGORIES, NO_ITEM } from './merch';
+import { type MerchReply } from './records';
 
 type AddItemSheetProps = {
   teamId: string;

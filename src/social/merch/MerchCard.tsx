@@ -10,10 +10,10 @@ import { SmartImage } from '@/ui/media/SmartImage';
 import { C, ink, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { GREEN, merchCategory } from '../vocabulary';
 import { orderProgress } from './merch';
 import { type MerchItem, type MerchOrder } from './records';
 import { SupplierLink } from './SupplierLink';
-import { GREEN, merchCategory } from '../vocabulary';
 
 function OrderLine({ order, onCancel }: { order: MerchOrder; onCancel: () => void }) {
   const isDone = order.status === 'DONE';

@@ -11,10 +11,10 @@ import { type ActionOptions, openActions, runAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { ClubLogo } from '../ClubLogo';
 import { itemMeta, MERCH_ORDER_STATUSES, newOrderCount, orderDetails, orderMeta, statusOf } from './merch';
 import { type MerchItem, type MerchOrder } from './records';
 import { SupplierLink } from './SupplierLink';
-import { ClubLogo } from '../ClubLogo';
 
 type MerchDeskProps = {
   /** Undefined until they have loaded. */

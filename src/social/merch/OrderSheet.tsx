@@ -18,9 +18,9 @@ import { PaddedSheet } from '@/ui/sheets/PaddedSheet';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { teamPath } from '../team';
 import { sizesOf } from './merch';
 import { type MerchItem, type MerchReply } from './records';
-import { teamPath } from '../team';
 
 const MOST_PIECES = 99;
 

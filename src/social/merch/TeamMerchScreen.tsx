@@ -6,11 +6,11 @@ import { LuxButton, LuxEmpty, ShimmerList } from '@/ui/lux';
 import { Screen, ScreenScroll } from '@/ui/screen';
 import { runAction } from '@/ui/sheets';
 
+import { listOrEmpty, openTeamScreen, teamRoute, useOfTeam, useTeam, useTeamId } from '../team';
 import { liveOrder } from './merch';
 import { MerchCard } from './MerchCard';
 import { OrderSheet } from './OrderSheet';
 import { type MerchItem, type MerchOrder, type MerchReply } from './records';
-import { listOrEmpty, openTeamScreen, teamRoute, useOfTeam, useTeam, useTeamId } from '../team';
 
 /** The member's side of the community's shop window. */
 export function TeamMerchScreen() {

@@ -5,9 +5,9 @@ import { type FormFile } from '@/core/upload';
 import { MERCH_SUPPLIER_URL } from '@/settings';
 import { C } from '@/ui/theme';
 
-import { type MerchItem, type MerchOrder, type MerchStatus } from './records';
 import { dayAndMonth } from '../dates';
 import { BLUE, GREEN } from '../vocabulary';
+import { type MerchItem, type MerchOrder, type MerchStatus } from './records';
 
 /** `label` is the organiser's word, `told` the member's. A cancelled order is not shown to the member. */
 export const MERCH_ORDER_STATUSES: readonly {

@@ -14,9 +14,9 @@ import { Row } from '@/ui/layout';
 import { C, HUE } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { FRIENDLY_ACCENT, type OutingProps } from './outing';
 import { ActionCard, Line, Standing } from '../page/Card';
 import { tellJoined } from '../page/joining';
+import { FRIENDLY_ACCENT, type OutingProps } from './outing';
 
 const SUMMARIES: Record<RsvpStatus, { title: string; icon: IconName; color: string }> = {
   GOING: { title: 'Участие подтверждено', icon: 'checkmark-circle', color: HUE.green },

@@ -7,8 +7,8 @@ import { Row } from '@/ui/layout';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { FRIENDLY_ACCENT, type OutingProps } from './outing';
 import { ActionCard } from '../page/Card';
+import { FRIENDLY_ACCENT, type OutingProps } from './outing';
 
 type AnswerProps = {
   label: string;

@@ -10,11 +10,6 @@ import { type EventTeamMember } from '@/events/records/people';
 import { Note } from '@/ui/Note';
 import { C } from '@/ui/theme';
 
-import { AnswerCard } from './AnswerCard';
-import { Attendance } from './Attendance';
-import { FriendlyRideLive } from './FriendlyRideLive';
-import { FRIENDLY_ACCENT as accent, levelTint, outingOf, type OutingProps } from './outing';
-import { Riders } from './Riders';
 import { About, Tags } from '../page/About';
 import { ChatCard } from '../page/ChatCard';
 import { Cover } from '../page/Cover';
@@ -23,6 +18,11 @@ import { PlaceRow } from '../page/PlaceRow';
 import { RouteSection } from '../page/RouteSection';
 import { Team } from '../page/Team';
 import { OUTING_TEAM_ROLES, roleLine } from '../page/teamRoles';
+import { AnswerCard } from './AnswerCard';
+import { Attendance } from './Attendance';
+import { FriendlyRideLive } from './FriendlyRideLive';
+import { FRIENDLY_ACCENT as accent, levelTint, outingOf, type OutingProps } from './outing';
+import { Riders } from './Riders';
 
 const teamRole = (member: EventTeamMember) => roleLine(member, OUTING_TEAM_ROLES, 'Команда выезда');
 

@@ -11,9 +11,9 @@ import { openInfo } from '@/ui/sheets';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { countLine, FRIENDLY_ACCENT, listedRiders, type OutingProps, pillOf } from './outing';
 import { Subheading } from '../page/Card';
 import { Participants, useWholeList } from '../page/Participants';
+import { countLine, FRIENDLY_ACCENT, listedRiders, type OutingProps, pillOf } from './outing';
 
 const ClubChip = ({ name, logoUrl, responded, members }: InvitedClub) => (
   <Pressable

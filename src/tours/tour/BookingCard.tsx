@@ -13,11 +13,11 @@ import { Pill } from '@/ui/Pill';
 import { C, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { ActionCard, Line, Subheading } from '../page/Card';
 import { CheckRow } from './CheckRow';
 import { isAllIncluded, type Offer } from './offer';
 import { TOUR_ACCENT, type TourProps } from './tour';
 import { type TourBooking, waitingText, WHEN_FREED } from './useBooking';
-import { ActionCard, Line, Subheading } from '../page/Card';
 
 const FEW_SEATS = 3;
 const STAGES = ['Заявка', 'Подтверждение', 'Оплата', 'Место закреплено'];

@@ -18,9 +18,9 @@ import { Pill } from '@/ui/Pill';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { dayNumber } from '../page/meeting';
 import { daysText, weekdayOf } from './days';
 import { TOUR_ACCENT, type TourProps } from './tour';
-import { dayNumber } from '../page/meeting';
 
 type DayProps = TourProps & { i: number; open: boolean; onToggle: () => void };
 

@@ -15,10 +15,10 @@ import { Pill } from '@/ui/Pill';
 import { C, HUE, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { ActionCard, Line, Subheading } from '../page/Card';
 import { breakdownOf, missingKinds, paymentOf, statusChip, type Step, stepsOf } from './progress';
 import { TOUR_ACCENT, type TourProps } from './tour';
 import { type TourBooking, UNDER_REVIEW } from './useBooking';
-import { ActionCard, Line, Subheading } from '../page/Card';
 
 const MARKS = { done: HUE.green, warning: C.gold, plain: C.mu2 };
 

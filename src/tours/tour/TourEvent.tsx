@@ -9,6 +9,7 @@ import { EventPage } from '@/events/page/EventPage';
 import { RequiredDocsBlock } from '@/events/page/RequiredDocsBlock';
 import { WeatherBlock } from '@/events/weather/WeatherBlock';
 
+import { ChatCard } from '../page/ChatCard';
 import { BookingCard } from './BookingCard';
 import { TourPeople, TourTeam } from './people';
 import { Programme } from './Programme';
@@ -19,7 +20,6 @@ import { Tiles } from './Tiles';
 import { CrewCard, TourCover, TourDay, TourPlace } from './top';
 import { sectionsOf, TOUR_ACCENT, tourOf, type TourSection } from './tour';
 import { useBooking } from './useBooking';
-import { ChatCard } from '../page/ChatCard';
 
 export function TourEvent({ ctx }: PageProps) {
   const { id, event } = ctx;

@@ -8,9 +8,9 @@ import { rub } from '@/events/page/rub';
 import { type EventRecord } from '@/events/records/event';
 import { dayWord } from '@/events/vocabulary';
 
+import { dayNumber, shortMonth } from '../page/meeting';
 import { levelOf } from './levels';
 import { type Tour } from './tour';
-import { dayNumber, shortMonth } from '../page/meeting';
 
 // What the page says of a tour's days.
 

@@ -2,8 +2,8 @@ import { listOf } from '@/core/api/record';
 import { own } from '@/core/ownKey';
 import { type EventRecord } from '@/events/records/event';
 
-import { type TourFacts } from './tour';
 import { seatsOf } from '../page/seats';
+import { type TourFacts } from './tour';
 
 /** The server's own words: only they open the waiting list. */
 const FULL = 'Все места заняты';

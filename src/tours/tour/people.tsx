@@ -8,12 +8,12 @@ import { Panel } from '@/ui/layout';
 import { Pill } from '@/ui/Pill';
 import { C, HUE } from '@/ui/theme';
 
-import { type Tour, TOUR_ACCENT, type TourProps } from './tour';
-import { useTourPeople } from './useTourPeople';
 import { rodeText, type StatePill } from '../page/ParticipantRow';
 import { Participants } from '../page/Participants';
 import { WriteButton } from '../page/Team';
 import { roleLine, TOUR_TEAM_ROLES } from '../page/teamRoles';
+import { type Tour, TOUR_ACCENT, type TourProps } from './tour';
+import { useTourPeople } from './useTourPeople';
 
 const ON_ROUTE = { label: 'На маршруте', color: HUE.green };
 

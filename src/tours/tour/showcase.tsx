@@ -12,12 +12,12 @@ import { Pill } from '@/ui/Pill';
 import { C, HUE, ink } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { Subheading } from '../page/Card';
 import { nightsText } from './days';
 import { levelOf } from './levels';
 import { isAllIncluded } from './offer';
 import { matesText } from './progress';
 import { TOUR_ACCENT, type TourProps } from './tour';
-import { Subheading } from '../page/Card';
 
 // What the organiser tells of the tour.
 

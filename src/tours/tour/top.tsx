@@ -12,13 +12,13 @@ import { ListRow } from '@/ui/ListRow';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type Cell, dayLines, keyFacts, todayCells } from './days';
-import { paymentOf } from './progress';
-import { TOUR_ACCENT, type TourProps } from './tour';
 import { Cover } from '../page/Cover';
 import { Fact, Facts } from '../page/Facts';
 import { dayNumber, shortMonth } from '../page/meeting';
 import { PlaceRow } from '../page/PlaceRow';
+import { type Cell, dayLines, keyFacts, todayCells } from './days';
+import { paymentOf } from './progress';
+import { TOUR_ACCENT, type TourProps } from './tour';
 
 // What a tour's page begins with.
 

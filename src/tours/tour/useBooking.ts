@@ -9,8 +9,8 @@ import { type EventScreenContext } from '@/events/context/context';
 import { docLabel } from '@/events/page/documents';
 import { runAction, showToast } from '@/ui/sheets';
 
-import { offerOf } from './offer';
 import { askToWithdraw, sendBooking, tellJoined, useJoining } from '../page/joining';
+import { offerOf } from './offer';
 
 export const UNDER_REVIEW =
   'Организатор рассмотрит заявку и направит уведомление. После подтверждения откроется оплата.';

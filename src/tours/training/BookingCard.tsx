@@ -12,11 +12,11 @@ import { showToast } from '@/ui/sheets';
 import { C, HUE, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { TRAINING_ACCENT, trainingPhase } from './training';
 import { ActionCard, Line, Standing } from '../page/Card';
 import { askToWithdraw, sendBooking, tellJoined, useJoining } from '../page/joining';
 import { meetingOf } from '../page/meeting';
 import { seatsOf } from '../page/seats';
+import { TRAINING_ACCENT, trainingPhase } from './training';
 
 const FEW_SEATS = 3;
 

@@ -11,15 +11,15 @@ import { RequiredDocsBlock } from '@/events/page/RequiredDocsBlock';
 import { Note } from '@/ui/Note';
 import { C } from '@/ui/theme';
 
-import { BookingCard } from './BookingCard';
-import { AboutTraining, TrainingPeople } from './sections';
-import { teamRole, TRAINING_ACCENT as accent, trainingPhase } from './training';
 import { ChatCard } from '../page/ChatCard';
 import { Cover } from '../page/Cover';
 import { MeetingFacts } from '../page/Facts';
 import { PlaceRow } from '../page/PlaceRow';
 import { RouteSection } from '../page/RouteSection';
 import { Team } from '../page/Team';
+import { BookingCard } from './BookingCard';
+import { AboutTraining, TrainingPeople } from './sections';
+import { teamRole, TRAINING_ACCENT as accent, trainingPhase } from './training';
 
 const Ahead = ({ ctx, today }: PageProps & { today: boolean }) => (
   <>

@@ -8,12 +8,12 @@ import { Panel } from '@/ui/layout';
 import { HUE } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { TRAINING_ACCENT } from './training';
 import { About, Tags } from '../page/About';
 import { Line, Subheading } from '../page/Card';
 import { rodeText } from '../page/ParticipantRow';
 import { Participants, useWholeList } from '../page/Participants';
 import { seatsOf } from '../page/seats';
+import { TRAINING_ACCENT } from './training';
 
 export function AboutTraining({ ctx: { event } }: PageProps) {
   const text = own(SKILL_LABELS, event.skillLevel);

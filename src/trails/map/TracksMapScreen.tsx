@@ -17,14 +17,14 @@ import { Spinner } from '@/ui/Spinner';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { frameOfSpots, stepped } from '../framing';
+import { useMapEvents } from '../mapEvents';
 import { type Badge } from './badges';
 import { CARD_HEIGHT, CardRow } from './cards';
 import { LayerChips, MapChip } from './chips';
 import { type EventFilter } from './eventLayer';
 import { useCommunityMap } from './useCommunityMap';
 import { flyTo, flyToSpot, overview, reported, toggleHighlight } from './view';
-import { frameOfSpots, stepped } from '../framing';
-import { useMapEvents } from '../mapEvents';
 
 type MapProps = { map: ReturnType<typeof useCommunityMap> };
 

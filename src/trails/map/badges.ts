@@ -5,10 +5,10 @@ import { type LatLng } from '@/geo/distance';
 import { isPlaced } from '@/geo/place';
 import { type MapSpotBadge } from '@/maps/view/types';
 
-import { layerTypeOf } from './eventLayer';
 import { type CentredSpot, hasCentre, totalWeight, weightOf } from '../framing';
 import { placeOfEvent } from '../mapEvents';
 import { type Spot, type SpotPlace } from '../records';
+import { layerTypeOf } from './eventLayer';
 
 /** From here on bases stand in place of their spots, and the cards follow the view. */
 export const BASE_ZOOM = 8;

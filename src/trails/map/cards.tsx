@@ -15,12 +15,12 @@ import { Column } from '@/ui/layout';
 import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type Base, baseName } from './badges';
-import { layerTypeOf } from './eventLayer';
-import { type Card, levelColor } from './lists';
 import { LevelDot } from '../LevelDot';
 import { type CommunityTrack } from '../records';
 import { starsText } from '../words';
+import { type Base, baseName } from './badges';
+import { layerTypeOf } from './eventLayer';
+import { type Card, levelColor } from './lists';
 
 export const CARD_HEIGHT = 64;
 

@@ -2,14 +2,14 @@ import { type EventRecord } from '@/events/records/event';
 import { type LatLng } from '@/geo/distance';
 import { toPixel } from '@/geo/pixels';
 
+import { firstFrame, frameFor, nearFrame, stepped } from '../framing';
+import { placedAndCurrent } from '../mapEvents';
+import { type Spot } from '../records';
 import { baseName, basesOf, spotBadges } from './badges';
 import { listedEvents, typeCounts } from './eventLayer';
 import { homeArea } from './homeArea';
 import { cardsOf, communityLines, tracksOfSpot } from './lists';
 import { FIRST_VIEW, flyTo, flyToSpot, reported } from './view';
-import { firstFrame, frameFor, nearFrame, stepped } from '../framing';
-import { placedAndCurrent } from '../mapEvents';
-import { type Spot } from '../records';
 
 const at = (lat: number, lng = 60) => ({ lat, lng });
 const spot = (name: string, lat: number, tracks: number, more: Partial<Spot> = {}): Spot => ({

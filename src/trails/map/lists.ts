@@ -7,11 +7,11 @@ import { haversineM, type LatLng } from '@/geo/distance';
 import { type MapLine } from '@/maps/view/types';
 import { C } from '@/ui/theme';
 
-import { type Base, BASE_ZOOM } from './badges';
 import { hasCentre } from '../framing';
 import { placeOfEvent } from '../mapEvents';
 import { type CommunityTrack, type Spot } from '../records';
 import { tracksText } from '../words';
+import { type Base, BASE_ZOOM } from './badges';
 
 // The lines on the community map, the cards below it, and the counts above it.
 

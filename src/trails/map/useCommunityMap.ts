@@ -5,15 +5,15 @@ import { noConnection } from '@/core/api/error';
 import { sameId } from '@/core/api/record';
 import { useLoad } from '@/core/load/load';
 
+import { aroundRider, firstFrame, type Room } from '../framing';
+import { type MapEvents } from '../mapEvents';
+import { type CommunityTrack, type Spot, type SpotList, type TrackList } from '../records';
+import { useLastPosition } from '../useLastPosition';
 import { BASE_ZOOM, baseBadge, basesOf, eventBadge, spotBadges } from './badges';
 import { type EventFilter, listedEvents } from './eventLayer';
 import { homeArea } from './homeArea';
 import { cardsOf, communityLines, countsText, tracksOfSpot } from './lists';
 import { centreOf, FIRST_VIEW, zoomOf } from './view';
-import { aroundRider, firstFrame, type Room } from '../framing';
-import { type MapEvents } from '../mapEvents';
-import { type CommunityTrack, type Spot, type SpotList, type TrackList } from '../records';
-import { useLastPosition } from '../useLastPosition';
 
 type Community = { tracks: CommunityTrack[]; spots: Spot[] };
 

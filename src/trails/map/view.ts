@@ -2,8 +2,8 @@ import { type Id, sameId } from '@/core/api/record';
 import { type LatLng } from '@/geo/distance';
 import { isPlaced } from '@/geo/place';
 
-import { type Badge } from './badges';
 import { type Frame, frameOfSpots } from '../framing';
+import { type Badge } from './badges';
 
 // What the rider has chosen on the map, and where its camera is.
 

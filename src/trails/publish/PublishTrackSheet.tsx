@@ -12,9 +12,9 @@ import { AppSheet } from '@/ui/sheets/AppSheet';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { LevelChips } from '../track/LevelChips';
 import { MOST_PHOTOS, newDraft, publishTrack, type SimilarTrack, type TrackDraft } from './publishTrack';
 import { TrackPhotos } from './TrackPhotos';
-import { LevelChips } from '../track/LevelChips';
 
 const GROUNDS = SURFACES.map(([key, label]) => ({ key, label }));
 const VEHICLES = [

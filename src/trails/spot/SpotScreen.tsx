@@ -17,12 +17,12 @@ import { Pill } from '@/ui/Pill';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { previewLines, regionText, ridesText, trackLine } from './facts';
-import { ProviderCard } from './ProviderCard';
 import { LevelDot } from '../LevelDot';
 import { MapPage, NoLines, OrMissing, PlaceLine } from '../MapPage';
 import { type CommunityTrack, type Spot, type SpotDetail } from '../records';
 import { tracksText } from '../words';
+import { previewLines, regionText, ridesText, trackLine } from './facts';
+import { ProviderCard } from './ProviderCard';
 
 export function SpotScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();

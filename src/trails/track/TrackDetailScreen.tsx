@@ -17,13 +17,13 @@ import { runAction, useAction } from '@/ui/sheets';
 import { C, C_DARK, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { addFavourite, FAVOURITE_TRACKS, removeFavourite } from '../favourites';
+import { MapPage, OrMissing, PlateButton } from '../MapPage';
+import { type CommunityTrack, type CommunityTrackDetail } from '../records';
 import { AreaDownload } from './AreaDownload';
 import { hasLine, spotOffer, trackLines } from './facts';
 import { DifficultySpread, TrackFigures, TrackHead, Verdicts } from './TrackFacts';
 import { TrackReviews } from './TrackReviews';
-import { addFavourite, FAVOURITE_TRACKS, removeFavourite } from '../favourites';
-import { MapPage, OrMissing, PlateButton } from '../MapPage';
-import { type CommunityTrack, type CommunityTrackDetail } from '../records';
 
 const pathOf = (id: string) => apiPath`/community-tracks/${id}`;
 

@@ -8,10 +8,10 @@ import { Column, Panel, Row } from '@/ui/layout';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { difficultySpread, feltDifficulty, trackFigures } from './facts';
 import { PlaceLine } from '../MapPage';
 import { type CommunityTrack, type CommunityTrackDetail } from '../records';
 import { rodeText } from '../words';
+import { difficultySpread, feltDifficulty, trackFigures } from './facts';
 
 export const TrackHead = ({ track }: { track: CommunityTrack }) => (
   <Column gap={4}>

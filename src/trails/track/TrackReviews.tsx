@@ -11,8 +11,8 @@ import { runAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { LevelChips } from './LevelChips';
 import { type CommunityTrackDetail } from '../records';
+import { LevelChips } from './LevelChips';
 
 type TrackReviewsProps = {
   /** The track's own, on the server. */

@@ -14,8 +14,8 @@ import { scheduleOnRN } from 'react-native-worklets';
 import { haptic } from '@/platform/device/haptics';
 import { ignoreClickAfterDrag } from '@/platform/screen/dragClick';
 
-import { heldTop, keysInOrder, move, slotAt, type Slots, toMap } from './DragListSlots';
 import { T } from '../theme';
+import { heldTop, keysInOrder, move, slotAt, type Slots, toMap } from './DragListSlots';
 
 const SPRING = { damping: 26, stiffness: 320, mass: 0.9 };
 const HOLD_MS = 120;

@@ -4,10 +4,10 @@ import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reani
 import { Pressable } from '@/platform/screen/Pressable';
 import { Spinner } from '@/ui/Spinner';
 
-import { type HoldOptions, holdStyle, useHold } from './hold';
 import { Icon, type IconName } from '../Icon';
-import { Ring } from './Ring';
 import { C, ink, tone } from '../theme';
+import { type HoldOptions, holdStyle, useHold } from './hold';
+import { Ring } from './Ring';
 
 type HoldButtonProps = {
   onComplete?: () => void;

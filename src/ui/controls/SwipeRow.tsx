@@ -16,8 +16,8 @@ import { ignoreClickAfterDrag } from '@/platform/screen/dragClick';
 import { Pressable } from '@/platform/screen/Pressable';
 
 import { Icon, type IconName } from '../Icon';
-import { isSideways, offsetOf, restAfter } from './swipe';
 import { C } from '../theme';
+import { isSideways, offsetOf, restAfter } from './swipe';
 
 export type SwipeAction = { label: string; icon: IconName; color: string; onPress: () => void };
 export type SwipeHandle = { close(): void; isOpen(): boolean };

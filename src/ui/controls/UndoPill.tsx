@@ -4,8 +4,8 @@ import { Easing, ReduceMotion, useSharedValue, withTiming } from 'react-native-r
 
 import { Pressable } from '@/platform/screen/Pressable';
 
-import { Ring } from './Ring';
 import { T, tone } from '../theme';
+import { Ring } from './Ring';
 
 // The same in both appearances: on a light screen it brings its own dark ground.
 const COLOR = '#f0a07c';

@@ -2,9 +2,9 @@ import { type ReactNode } from 'react';
 import { View } from 'react-native';
 
 import { Column, Row } from '../layout';
+import { AppSheet, type AppSheetProps } from '../sheets/AppSheet';
 import { Cta } from './footer';
 import { useLeaveSheet } from './leave';
-import { AppSheet, type AppSheetProps } from '../sheets/AppSheet';
 
 type FormSheetProps = AppSheetProps & {
   submitLabel: string;

@@ -2,8 +2,8 @@ import { act, renderHook } from '@testing-library/react-native';
 
 import { isAnythingUnsaved } from '@/core/state/unsaved';
 
-import { useLeaveForm } from './leave';
 import { setSheetListener } from '../sheets/requests';
+import { useLeaveForm } from './leave';
 
 test.each([
   ['an untouched form', false, true, 0, true],

@@ -6,11 +6,11 @@ import { Pressable } from '@/platform/screen/Pressable';
 import { Spinner } from '@/ui/Spinner';
 
 import { Icon } from '../Icon';
-import { SheetHeading } from './SheetHeading';
 import { C, ink, T } from '../theme';
 import { type DialogProps } from './ConfirmSheet';
 import { CancelButton } from './parts';
 import { type ActionItem, type ActionsRequest } from './requests';
+import { SheetHeading } from './SheetHeading';
 
 const INKS = { default: C.text, accent: C.accTxt, danger: C.red };
 

@@ -7,14 +7,14 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { overlay } from '@/platform/screen/overlay';
 import { Pressable } from '@/platform/screen/Pressable';
 
-import { useSheetOnScreen } from './afterSheet';
 import { useCover } from '../Cover';
 import { Held, usePresence, useSlideIn } from '../entrance';
 import { useKeyboardInset } from '../keyboard';
+import { C, ink, M, SCHEME, T } from '../theme';
+import { useSheetOnScreen } from './afterSheet';
 import { ModalWindow, useDismissKey } from './ModalWindow';
 import { type SheetScroll } from './reveal';
 import { SheetHeading } from './SheetHeading';
-import { C, ink, M, SCHEME, T } from '../theme';
 import { useSheetSwipeFull } from './useSheetSwipe';
 
 export type SheetProps = {

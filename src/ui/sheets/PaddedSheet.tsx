@@ -1,7 +1,7 @@
-import { AppSheet, type AppSheetProps } from './AppSheet';
 import { Column } from '../layout';
 import { C } from '../theme';
 import { Txt } from '../Txt';
+import { AppSheet, type AppSheetProps } from './AppSheet';
 
 /** The app's sheet with margins for its content, which is mounted at every opening. `hint` stands under its title. */
 export const PaddedSheet = ({

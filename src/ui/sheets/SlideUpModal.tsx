@@ -2,11 +2,11 @@ import { type ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 
-import { useSheetOnScreen } from './afterSheet';
 import { Held, usePresence, useSlideIn } from '../entrance';
-import { ActionSheetHost } from './ActionSheetHost';
-import { ModalWindow } from './ModalWindow';
 import { C } from '../theme';
+import { ActionSheetHost } from './ActionSheetHost';
+import { useSheetOnScreen } from './afterSheet';
+import { ModalWindow } from './ModalWindow';
 
 type SlideUpModalProps = {
   visible: boolean;

@@ -4,10 +4,10 @@ import { own } from '@/core/ownKey';
 import { Pressable } from '@/platform/screen/Pressable';
 import { Spinner } from '@/ui/Spinner';
 
-import { SheetHeading } from './SheetHeading';
 import { usePressTime } from '../controls/pressTime';
 import { C, T, tone as byScheme } from '../theme';
 import { type SheetTone } from './requests';
+import { SheetHeading } from './SheetHeading';
 
 // What the dialogs have in common: heading, text, main button and the way out.
 

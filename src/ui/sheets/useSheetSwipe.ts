@@ -17,8 +17,8 @@ import { scheduleOnRN } from 'react-native-worklets';
 
 import { overlay } from '@/platform/screen/overlay';
 
-import { claim, dragOffset, handleCloses, leaves, releaseSpeed } from './sheetSwipe';
 import { M } from '../theme';
+import { claim, dragOffset, handleCloses, leaves, releaseSpeed } from './sheetSwipe';
 
 /** The top of every sheet, handle and title, drags it wherever its list stands. */
 const GRIP = 48;

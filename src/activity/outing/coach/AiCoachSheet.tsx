@@ -14,13 +14,13 @@ import { useReveal } from '@/ui/sheets/reveal';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { type OutingRef } from '../../records';
+import { type KmSplit } from '../../stats/splits';
+import { Remark } from '../details/Section';
 import { AiSparkle } from './AiSparkle';
 import { coachOf, paragraphsOf } from './coach';
 import { Conversation } from './Conversation';
 import { SplitTable } from './SplitTable';
-import { type OutingRef } from '../../records';
-import { type KmSplit } from '../../stats/splits';
-import { Remark } from '../details/Section';
 
 type AiCoachSheetProps = OutingRef & {
   visible: boolean;

@@ -9,8 +9,8 @@ import { Spinner } from '@/ui/Spinner';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type Coach } from './coach';
 import { SectionHead } from '../details/Section';
+import { type Coach } from './coach';
 
 const SUGGESTIONS = [
   'Почему левые повороты хуже?',

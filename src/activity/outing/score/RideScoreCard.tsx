@@ -9,11 +9,11 @@ import { openInfo } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { Compare, type KmChoice, KmStrip, PACE_COLOR, Tape } from './bars';
-import { compareRows, HOW_IT_COUNTS, overlapNote, tapeLength, techNote, unscoredNote } from './score';
 import { type RideScore } from '../../records';
 import { Stats } from '../details/figures';
 import { Remark } from '../details/Section';
+import { Compare, type KmChoice, KmStrip, PACE_COLOR, Tape } from './bars';
+import { compareRows, HOW_IT_COUNTS, overlapNote, tapeLength, techNote, unscoredNote } from './score';
 
 type RideScoreCardProps = KmChoice & {
   /** Absent when the server scores no such rides, null while it is at it. */

@@ -1,8 +1,8 @@
 import { render, screen } from '@testing-library/react-native';
 
+import { type RideScore } from '../../records';
 import RideScoreCard from './RideScoreCard';
 import { overlapNote, techNote } from './score';
-import { type RideScore } from '../../records';
 
 jest.mock('@/ui/Icon', () => ({ Icon: () => null }));
 

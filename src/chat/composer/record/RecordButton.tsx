@@ -17,8 +17,8 @@ import { Icon } from '@/ui/Icon';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { LOCK_Y, type RecordReports, SPRING, useRecordGesture } from './gesture';
 import { type ComposerRecording, type RecordingMode } from '../../records';
+import { LOCK_Y, type RecordReports, SPRING, useRecordGesture } from './gesture';
 
 const SIZE = 44;
 /** The share of the finger's way that the button goes along. */

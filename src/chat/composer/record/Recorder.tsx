@@ -3,10 +3,10 @@ import { useEffect, useMemo, useState } from 'react';
 import { useStore } from '@/core/state/store';
 import { keepAwake } from '@/platform/screen/keepAwake';
 
-import { createRecording, type Recording } from './recording';
 import { type Recorded, type RecordingMode } from '../../records';
 import { RoundRecorder } from '../../round/RoundRecorder';
 import { VoiceRecorder } from '../../voice/VoiceRecorder';
+import { createRecording, type Recording } from './recording';
 
 /** It keeps the `onRecorded` of its first drawing. */
 export function useRecording(onRecorded: (mode: RecordingMode, recorded: Recorded) => void): Recording {

@@ -1,7 +1,7 @@
 import { secureStore } from '@/platform/storage/secureStore';
 
-import { createRecording } from './recording';
 import { chatRecording } from '../../round/chatRecording';
+import { createRecording } from './recording';
 
 let mockHasCamera = true;
 let mockCues: string[] = [];

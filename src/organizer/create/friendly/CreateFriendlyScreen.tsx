@@ -11,15 +11,15 @@ import { showError, showToast } from '@/ui/sheets';
 import { Hints } from '../fields';
 import { hasRegion, type Hint, pastDay, type Problem } from '../form';
 import { FILES_LOST, useNewEvent } from '../newEvent';
-import { createFriendly, finishLater } from './create';
-import { GuestsCard } from './GuestsCard';
-import { type Opening, type RideForm, useInvitees } from './invitees';
 import { ExtrasCard } from '../outing/ExtrasCard';
 import { emptyOuting, NO_REGION, NOT_READY, summaryOf } from '../outing/form';
 import { FRIENDLY, GRN } from '../outing/kinds';
 import { MainCard } from '../outing/MainCard';
 import { useAttachments } from '../outing/picking';
 import { LocationPickerModal } from '../place/LocationPickerModal';
+import { createFriendly, finishLater } from './create';
+import { GuestsCard } from './GuestsCard';
+import { type Opening, type RideForm, useInvitees } from './invitees';
 
 type Params = Opening & { title?: string; date?: string; time?: string; note?: string };
 

@@ -11,9 +11,9 @@ import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { DashedRow } from '../fields';
+import { GRN } from '../outing/kinds';
 import { type Invitees } from './invitees';
 import { InviteSheet } from './InviteSheet';
-import { GRN } from '../outing/kinds';
 
 export function GuestsCard({ invitees, onHint }: { invitees: Invitees; onHint: () => void }) {
   const [open, setOpen] = useState(false);

@@ -21,8 +21,8 @@ import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type Invitees, personFromText, personFromUser, type Rider } from './invitees';
 import { GRN } from '../outing/kinds';
+import { type Invitees, personFromText, personFromUser, type Rider } from './invitees';
 
 type InviteSheetProps = { visible: boolean; invitees: Invitees; onClose: () => void };
 

@@ -7,7 +7,6 @@ import { type EventBrief, type EventRecord } from '@/events/records/event';
 import { runAction, type ToastOptions } from '@/ui/sheets';
 
 import { type Creation, newCreation, type Progress, readNow } from '../creation';
-import { type FriendlyInvitee, invitationOf, type Opening, type RideForm, type Rider } from './invitees';
 import { pastDay } from '../form';
 import { finishRest } from '../newEvent';
 import {
@@ -23,6 +22,7 @@ import {
   startOf,
 } from '../outing/form';
 import { placeFields } from '../place/address';
+import { type FriendlyInvitee, invitationOf, type Opening, type RideForm, type Rider } from './invitees';
 
 type Guests = { people: readonly FriendlyInvitee[]; friends: readonly Rider[]; clubIds: readonly Id[] };
 

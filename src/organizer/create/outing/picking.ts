@@ -8,9 +8,9 @@ import { readText } from '@/media/files';
 import { pickDocument, pickPhoto } from '@/media/pick';
 import { showError, showToast } from '@/ui/sheets';
 
+import { type CoverImage } from '../links/requests';
 import { type PickedRoute } from './form';
 import { type OutingKind } from './kinds';
-import { type CoverImage } from '../links/requests';
 
 export const NO_TRACK = 'В файле нет точек трека. Нужен GPX-файл с треком';
 

@@ -11,16 +11,16 @@ import { Screen } from '@/ui/screen';
 import { showError, showToast, useAction } from '@/ui/sheets';
 import { Spinner } from '@/ui/Spinner';
 
-import { afterRemovals, type ClassRow, enteredSince, withoutClass } from './classes';
-import { askClassRemoval } from './ClassFields';
-import { type RaceValues, readBack } from './form';
-import { RaceForm, summaryOf, useRaceChecks } from './RaceForm';
-import { updateRace } from './save';
 import { type Desk } from '../desk/desk';
 import { useDesk, useEventId } from '../desk/useDesk';
 import { linksOfNewEvent } from '../links/EventLinksCard';
 import { deleteRegulation, pickRegulationFile, uploadRegulation } from '../links/requests';
 import { letGo } from '../newEvent';
+import { afterRemovals, type ClassRow, enteredSince, withoutClass } from './classes';
+import { askClassRemoval } from './ClassFields';
+import { type RaceValues, readBack } from './form';
+import { RaceForm, summaryOf, useRaceChecks } from './RaceForm';
+import { updateRace } from './save';
 
 const NOT_LOADED = 'Не удалось загрузить соревнование';
 

@@ -10,16 +10,16 @@ import { showToast } from '@/ui/sheets';
 import { DOC_OPTIONS } from '../documents';
 import { Hints } from '../fields';
 import { type Hint, type Merge } from '../form';
+import { EventLinksCard } from '../links/EventLinksCard';
+import { hasLinks } from '../links/requests';
+import { withPlace } from '../place/address';
+import { LocationPickerModal } from '../place/LocationPickerModal';
 import { NO_FIELD, validateClasses } from './classes';
 import { ClassFields } from './ClassFields';
 import { FeeFields } from './FeeFields';
 import { AnnouncementFields, General, QualificationFields } from './fields';
 import { type RaceValues, type TierRow, validateGeneral, withTier } from './form';
 import { GENERAL_WHEN_EDITING, RACE_HINTS } from './hints';
-import { EventLinksCard } from '../links/EventLinksCard';
-import { hasLinks } from '../links/requests';
-import { withPlace } from '../place/address';
-import { LocationPickerModal } from '../place/LocationPickerModal';
 
 export const summaryOf = ({ date, time, city }: RaceValues): string =>
   dotted(fmtDateShort(date), time, city.trim());

@@ -10,9 +10,9 @@ import { type PriceTier } from '@/events/records/race';
 
 import { docCodes } from '../documents';
 import { hasRegion, NOWHERE, type Problem, type Where, whole } from '../form';
-import { type Classes, classOfRow, rowOfClass } from './classes';
 import { linkFields, type Links, NO_LINKS } from '../links/requests';
 import { locationOf, placeFields } from '../place/address';
+import { type Classes, classOfRow, rowOfClass } from './classes';
 
 export type TierRow = { name: string; price: string; until: string };
 

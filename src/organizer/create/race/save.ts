@@ -4,8 +4,8 @@ import { write } from '@/core/api/write';
 import { type EventRecord } from '@/events/records/event';
 
 import { type Creation } from '../creation';
-import { buildPayload, type RaceValues, removedPayment } from './form';
 import { attachRegulation } from '../links/requests';
+import { buildPayload, type RaceValues, removedPayment } from './form';
 
 export async function createRace(creation: Creation, v: RaceValues, publish: boolean, force = false) {
   const event = await creation.create(buildPayload(v, false), { force: force || undefined });

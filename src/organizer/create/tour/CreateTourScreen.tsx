@@ -13,14 +13,14 @@ import { C } from '@/ui/theme';
 import { duplicatesOf } from '../creation';
 import { Hints, SaveButtons } from '../fields';
 import { dayOfDuplicate, type Hint, pastDay } from '../form';
-import { General, Included, Price, Program, Requirements } from './fields';
-import { createTour, daysOf, emptyTour, problemOf, programOf, type TourForm } from './form';
-import { TOUR_HINTS } from './hints';
 import { EventLinksCard, linksOfNewEvent } from '../links/EventLinksCard';
 import { hasLinks } from '../links/requests';
 import { FILES_LOST, useNewEvent } from '../newEvent';
 import { withPlace } from '../place/address';
 import { LocationPickerModal } from '../place/LocationPickerModal';
+import { General, Included, Price, Program, Requirements } from './fields';
+import { createTour, daysOf, emptyTour, problemOf, programOf, type TourForm } from './form';
+import { TOUR_HINTS } from './hints';
 
 const accent = C.pur;
 

@@ -7,15 +7,15 @@ import { FormScreen } from '@/ui/screen';
 
 import { Hints, SaveButtons } from '../fields';
 import { hasRegion, type Hint, pastDay } from '../form';
-import { TrainingExtrasCard, TrainingMainCard } from './cards';
 import { EventLinksCard, linksOfNewEvent } from '../links/EventLinksCard';
 import { hasLinks, NO_LINKS } from '../links/requests';
 import { FILES_LOST, useNewEvent } from '../newEvent';
-import { createTraining, emptyTraining } from './form';
 import { NO_REGION, NOT_READY, summaryOf } from '../outing/form';
 import { BLU, TRAINING } from '../outing/kinds';
 import { useAttachments } from '../outing/picking';
 import { LocationPickerModal } from '../place/LocationPickerModal';
+import { TrainingExtrasCard, TrainingMainCard } from './cards';
+import { createTraining, emptyTraining } from './form';
 
 export function CreateTrainingScreen() {
   const training = useNewEvent('create-training', () => ({ ...emptyTraining(), ...NO_LINKS }));

@@ -6,10 +6,10 @@ import { Chips, DocChecklist, ExtrasEditor, fk, Label, Row2, TextField } from '@
 
 import { DOC_OPTIONS } from '../documents';
 import { DigitsField, HALF } from '../fields';
-import { type TrainingForm } from './form';
 import { ExtrasCard, type ExtrasCardProps, Subheading } from '../outing/ExtrasCard';
 import { BLU, TRAINING } from '../outing/kinds';
 import { MainCard, type MainCardProps } from '../outing/MainCard';
+import { type TrainingForm } from './form';
 
 export function TrainingMainCard(props: MainCardProps<TrainingForm>) {
   const { v, set } = props;

@@ -10,6 +10,7 @@ import { Loaded, Screen, ScreenScroll } from '@/ui/screen';
 import { useErrorToast } from '@/ui/screen/useErrorToast';
 import { Spinner } from '@/ui/Spinner';
 
+import { SosAlertsPanel } from '../sos/SosAlertsPanel';
 import { Entries } from './Entries';
 import { Setup, Status } from './life';
 import { useLifecycle } from './lifecycle';
@@ -19,7 +20,6 @@ import { type Race, readRace } from './readRace';
 import { raceDayTitle } from './setup';
 import { StaffBlock } from './StaffBlock';
 import { Qualification, RaceDay } from './stages';
-import { SosAlertsPanel } from '../sos/SosAlertsPanel';
 
 function Console({ id }: { id: string }) {
   const query = useLoad<Race>(id, (show, before) => readRace(id, before).then(show));

@@ -5,11 +5,11 @@ import { apiPath } from '@/core/api/apiPath';
 import { Button } from '@/ui/controls/Button';
 import { C, HUE } from '@/ui/theme';
 
+import { AnnouncementComposer } from '../announcement/AnnouncementComposer';
 import { ActionBtn, Block, Inset, type RaceProps } from './Block';
 import { type Lifecycle, stepsOf } from './lifecycle';
 import { scannersOf } from './racing';
 import { checkpointsOf } from './setup';
-import { AnnouncementComposer } from '../announcement/AnnouncementComposer';
 
 // The first block of the console, and the last.
 

@@ -3,8 +3,8 @@ import { counted } from '@/core/text/numbers';
 import { daysOf } from '@/events/dates';
 import { type RaceCheckpoint } from '@/race/course/records';
 
-import { type Race } from './readRace';
 import { hasTrack } from '../../timing/tracks/classTracks';
+import { type Race } from './readRace';
 
 // How far a race is set up.
 

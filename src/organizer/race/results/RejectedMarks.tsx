@@ -12,8 +12,8 @@ import { useAction } from '@/ui/sheets';
 import { C, HUE, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { dayOfReject, type MarkReject, rejectWords } from './rejects';
 import { readEvent } from '../../timing/reading';
+import { dayOfReject, type MarkReject, rejectWords } from './rejects';
 
 type RejectedMarksProps = {
   eventId: string;

@@ -18,11 +18,11 @@ import { Spinner } from '@/ui/Spinner';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { Choice } from '../frame/Choice';
+import { ACC, tick } from '../frame/look';
 import { SumLine, Warning } from './parts';
 import { type BookingExtras } from './records';
 import { figuresOf, paymentLine, serviceState } from './terms';
-import { Choice } from '../frame/Choice';
-import { ACC, tick } from '../frame/look';
 
 const KINDS = [
   { kind: 'RUB', label: '₽', spoken: 'В рублях' },

@@ -21,6 +21,8 @@ import { useReveal } from '@/ui/sheets/reveal';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { ACC, BAD, INFO, OK } from '../frame/look';
+import { Sheet } from '../frame/Sheet';
 import { ExtrasEditor } from './ExtrasEditor';
 import { Section, SumLine, Warning } from './parts';
 import {
@@ -34,8 +36,6 @@ import {
   nameOf,
   payInfo,
 } from './states';
-import { ACC, BAD, INFO, OK } from '../frame/look';
-import { Sheet } from '../frame/Sheet';
 
 const STATUS_PILL = {
   PENDING: { label: 'Ждёт решения', color: INFO },

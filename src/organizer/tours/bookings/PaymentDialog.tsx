@@ -14,10 +14,10 @@ import { showToast, useAction } from '@/ui/sheets';
 import { CenterCard } from '@/ui/sheets/CenterCard';
 import { Txt } from '@/ui/Txt';
 
-import { Warning } from './parts';
-import { nameOf } from './states';
 import { ACC, OK } from '../frame/look';
 import { readBookings } from '../frame/reads';
+import { Warning } from './parts';
+import { nameOf } from './states';
 
 type PaymentDialogProps = {
   eventId: string;

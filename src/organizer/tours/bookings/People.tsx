@@ -12,11 +12,11 @@ import { NotLoaded } from '@/ui/NotLoaded';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { ACC, BAD, INFO, tick, WARN } from '../frame/look';
 import { BookingCard, RequestCard, WaitCard } from './cards';
 import { filterCounts, filtered, type PeopleFilter, REMINDER_PRESETS } from './filters';
 import { type Waitlist, type WaitlistEntry } from './records';
 import { userIdsOf } from './states';
-import { ACC, BAD, INFO, tick, WARN } from '../frame/look';
 
 /** What only the organiser has. A guide gets a plain list of the participants. */
 export type OrganizerView = Waitlist & {

@@ -8,12 +8,12 @@ import { Button } from '@/ui/controls/Button';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { SumLine, Warning } from './parts';
-import { type RepriceCandidate } from './records';
-import { repricedPayment } from './terms';
 import { Choice } from '../frame/Choice';
 import { ACC } from '../frame/look';
 import { Sheet } from '../frame/Sheet';
+import { SumLine, Warning } from './parts';
+import { type RepriceCandidate } from './records';
+import { repricedPayment } from './terms';
 
 type RepriceProps = {
   items: readonly RepriceCandidate[];

@@ -15,11 +15,11 @@ import { Avatar } from '@/ui/media/Avatar';
 import { C, readable } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { Tags } from '../frame/blocks';
+import { ACC, BAD, INFO, OK } from '../frame/look';
 import { ago, askedAt } from './filters';
 import { type WaitlistEntry } from './records';
 import { bikeOf, docsInfo, isLive, nameOf, payInfo } from './states';
-import { Tags } from '../frame/blocks';
-import { ACC, BAD, INFO, OK } from '../frame/look';
 
 // A booking, and a place in the queue, as the list of people shows them.
 

@@ -12,13 +12,6 @@ import { Card } from '@/ui/form';
 import { Kept } from '@/ui/Kept';
 import { shareText } from '@/ui/shareText';
 
-import { Overview } from './Overview';
-import { needsDocs, participantList, type Place, type Tab } from './standing';
-import { TourSummary } from './TourSummary';
-import { TourTab } from './TourTab';
-import { useBookingActions } from './useBookingActions';
-import { useSaving } from './useSaving';
-import { type Tour, useTour } from './useTour';
 import { noteSaver } from '../bookings/note';
 import { ParticipantSheet } from '../bookings/ParticipantSheet';
 import { PaymentDialog } from '../bookings/PaymentDialog';
@@ -35,6 +28,13 @@ import { ErrorView, LoadingView } from '../frame/states';
 import { Segmented } from '../frame/tabs';
 import { candidatesOf } from '../staff/roles';
 import { Team } from '../staff/Team';
+import { Overview } from './Overview';
+import { needsDocs, participantList, type Place, type Tab } from './standing';
+import { TourSummary } from './TourSummary';
+import { TourTab } from './TourTab';
+import { useBookingActions } from './useBookingActions';
+import { useSaving } from './useSaving';
+import { type Tour, useTour } from './useTour';
 
 const TABS: { key: Tab; label: string }[] = [
   { key: 'overview', label: 'Обзор' },

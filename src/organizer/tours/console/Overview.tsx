@@ -15,6 +15,9 @@ import { IconTile, ListRow } from '@/ui/ListRow';
 import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { isAdmitted } from '../bookings/states';
+import { ACC, OK } from '../frame/look';
+import { roleKey, staffLabel } from '../staff/roles';
 import {
   type Figure,
   lacksLead,
@@ -24,9 +27,6 @@ import {
   type TourData,
   tourFigures,
 } from './standing';
-import { isAdmitted } from '../bookings/states';
-import { ACC, OK } from '../frame/look';
-import { roleKey, staffLabel } from '../staff/roles';
 
 type OverviewProps = {
   data: TourData;

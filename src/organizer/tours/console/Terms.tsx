@@ -8,13 +8,13 @@ import { Button } from '@/ui/controls/Button';
 import { Card, fk } from '@/ui/form';
 import { runAction } from '@/ui/sheets';
 
-import { needsDocs } from './standing';
-import { type Tour } from './useTour';
 import { Requirements } from '../editors/Requirements';
 import { ManagementBlock } from '../frame/blocks';
 import { InviteBlock } from '../frame/invites';
 import { useLinksCard } from '../frame/links';
 import { ACC } from '../frame/look';
+import { needsDocs } from './standing';
+import { type Tour } from './useTour';
 
 type TermsProps = { tour: Tour; onDuplicate: () => void; onShare: () => void };
 

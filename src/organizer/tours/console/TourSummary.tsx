@@ -6,11 +6,11 @@ import { Column, Row } from '@/ui/layout';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { seatsLine } from './standing';
-import { type Tour } from './useTour';
 import { daysOf } from '../editors/form';
 import { SummaryCard } from '../frame/blocks';
 import { ACC } from '../frame/look';
+import { seatsLine } from './standing';
+import { type Tour } from './useTour';
 
 export function TourSummary({ tour: { data, form } }: { tour: Tour }) {
   const { title, status, startDate, city } = data.event;

@@ -3,10 +3,6 @@ import { Kept } from '@/ui/Kept';
 import { Panel } from '@/ui/layout';
 import { Txt } from '@/ui/Txt';
 
-import { type SubTab } from './standing';
-import { Terms } from './Terms';
-import { type Saving } from './useSaving';
-import { type Tour } from './useTour';
 import { Basics } from '../editors/Basics';
 import { Program } from '../editors/Program';
 import { Services } from '../editors/Services';
@@ -14,6 +10,10 @@ import { Showcase } from '../editors/Showcase';
 import { WARN } from '../frame/look';
 import { SubTabs } from '../frame/tabs';
 import { Rooming } from '../rooming/Rooming';
+import { type SubTab } from './standing';
+import { Terms } from './Terms';
+import { type Saving } from './useSaving';
+import { type Tour } from './useTour';
 
 const SUB_TABS = [
   { key: 'program', label: 'Программа' },

@@ -8,9 +8,9 @@ import { letGo } from '@/organizer/create/newEvent';
 import { endTyping, useFormErrors } from '@/ui/form';
 import { runAction, showToast, useAction } from '@/ui/sheets';
 
-import { type Tour } from './useTour';
 import { isLive } from '../bookings/states';
 import { problemOf, seatsProblem, tourUpdate } from '../editors/form';
+import { type Tour } from './useTour';
 
 /** The toast of the save is read first. */
 const REPRICE_AFTER_MS = 400;

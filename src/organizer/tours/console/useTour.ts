@@ -8,11 +8,11 @@ import { useFocusReading } from '@/core/load/screenFocus';
 import { type DeskSource } from '@/organizer/create/desk/desk';
 import { useDesk } from '@/organizer/create/desk/useDesk';
 
-import { type TourData } from './standing';
 import { type RepriceCandidate, type Waitlist } from '../bookings/records';
 import { editsOf, type TourEdits } from '../editors/form';
 import { readBookings, readEvent } from '../frame/reads';
 import { useStaffTeam } from '../staff/useStaffTeam';
+import { type TourData } from './standing';
 
 const readWaitlist = (
   id: string,

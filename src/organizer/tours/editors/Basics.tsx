@@ -13,8 +13,8 @@ import { showToast } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type EditorProps, withStart } from './form';
 import { ACC } from '../frame/look';
+import { type EditorProps, withStart } from './form';
 
 type BasicsProps = EditorProps & {
   errors: Errors;

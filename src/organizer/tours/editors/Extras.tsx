@@ -18,10 +18,10 @@ import { openConfirm } from '@/ui/sheets';
 import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type ExtraDraft } from './form';
-import { SavedByBar } from './lists';
 import { ACC, BAD, WARN } from '../frame/look';
 import { Sheet } from '../frame/Sheet';
+import { type ExtraDraft } from './form';
+import { SavedByBar } from './lists';
 
 /** An extra's id → how many bookings hold it. */
 export type Taken = Record<string, number>;

@@ -17,8 +17,8 @@ import { Column, Panel, Row } from '@/ui/layout';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type EditorProps, programOf, startTime, withDay } from './form';
 import { ACC, tick } from '../frame/look';
+import { type EditorProps, programOf, startTime, withDay } from './form';
 
 export function Program({ form, edit, onEditDates }: EditorProps & { onEditDates: () => void }) {
   const days = programOf(form);

@@ -7,10 +7,10 @@ import { Card, DateField, fk, TextField } from '@/ui/form';
 import { Row } from '@/ui/layout';
 import { C } from '@/ui/theme';
 
+import { ACC } from '../frame/look';
 import { Extras, type Taken } from './Extras';
 import { type EditorProps } from './form';
 import { AddRow, ChipList, without } from './lists';
-import { ACC } from '../frame/look';
 
 export const Services = ({ form, edit, taken }: EditorProps & { taken: Taken }) => (
   <>

@@ -3,12 +3,12 @@ import { Text } from 'react-native';
 import { listOf } from '@/core/api/record';
 import { Card, Chips, Field, fk, GrowInput, Label, Row2, TextField } from '@/ui/form';
 
+import { ACC, tick } from '../frame/look';
 import { type EditorProps } from './form';
 import { AddRow, ChipList, SavedByBar, without } from './lists';
 import { Photo, usePhotoUploads } from './photos';
 import { highlightsOf, withHighlight, withInfo } from './showcaseEdits';
 import { StayCard } from './StayCard';
-import { ACC, tick } from '../frame/look';
 
 const LEVELS = [
   { key: '', label: 'Не указан' },

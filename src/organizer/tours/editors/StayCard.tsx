@@ -8,11 +8,11 @@ import { Row } from '@/ui/layout';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { ACC } from '../frame/look';
 import { type EditorProps } from './form';
 import { AddRow, ChipList, without } from './lists';
 import { Photo, type PhotoUploads } from './photos';
 import { withNewOption, withOption, withoutOption, withStay } from './showcaseEdits';
-import { ACC } from '../frame/look';
 
 const MOST_OPTIONS = 3;
 

@@ -21,8 +21,8 @@ import { runAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { isOver } from './source';
 import { OK } from '../frame/look';
+import { isOver } from './source';
 
 const ANSWERS = {
   GOING: { icon: 'checkmark-circle', color: OK, label: 'участвует' },

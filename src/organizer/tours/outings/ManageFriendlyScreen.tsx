@@ -11,16 +11,16 @@ import { FRIENDLY, GRN } from '@/organizer/create/outing/kinds';
 import { MainCard } from '@/organizer/create/outing/MainCard';
 import { Card, fk } from '@/ui/form';
 
-import { rideEdits, rideUpdate } from './forms';
-import { InvitedCard } from './InvitedCard';
-import { LifeCard } from './LifeCard';
-import { OutingConsole } from './OutingConsole';
-import { isOver, type OutingData, readOuting } from './source';
 import { PublishCard } from '../frame/blocks';
 import { ErrorView, LoadingView } from '../frame/states';
 import { candidatesOf } from '../staff/roles';
 import { Team } from '../staff/Team';
 import { useStaffTeam } from '../staff/useStaffTeam';
+import { rideEdits, rideUpdate } from './forms';
+import { InvitedCard } from './InvitedCard';
+import { LifeCard } from './LifeCard';
+import { OutingConsole } from './OutingConsole';
+import { isOver, type OutingData, readOuting } from './source';
 
 const WORDS = {
   cancelled: 'Выезд отменён',

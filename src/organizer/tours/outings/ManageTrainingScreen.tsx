@@ -17,11 +17,6 @@ import { IconButton } from '@/ui/controls/IconButton';
 import { Card, fk, SwitchRow } from '@/ui/form';
 import { shareText } from '@/ui/shareText';
 
-import { trainingEdits, type TrainingEdits, trainingUpdate } from './forms';
-import { LifeCard } from './LifeCard';
-import { OutingConsole } from './OutingConsole';
-import { isOver, type OutingData, readOuting } from './source';
-import { TraineesCard } from './TraineesCard';
 import { isLive } from '../bookings/states';
 import { PublishCard } from '../frame/blocks';
 import { InviteField } from '../frame/invites';
@@ -31,6 +26,11 @@ import { ErrorView, LoadingView } from '../frame/states';
 import { candidatesOf } from '../staff/roles';
 import { Team } from '../staff/Team';
 import { useStaffTeam } from '../staff/useStaffTeam';
+import { trainingEdits, type TrainingEdits, trainingUpdate } from './forms';
+import { LifeCard } from './LifeCard';
+import { OutingConsole } from './OutingConsole';
+import { isOver, type OutingData, readOuting } from './source';
+import { TraineesCard } from './TraineesCard';
 
 const PUBLISHING = {
   confirm: {

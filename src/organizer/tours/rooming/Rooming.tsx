@@ -11,6 +11,8 @@ import { NotLoaded } from '@/ui/NotLoaded';
 import { openConfirm, showToast } from '@/ui/sheets';
 import { Spinner } from '@/ui/Spinner';
 
+import { ACC, tick } from '../frame/look';
+import { Sheet } from '../frame/Sheet';
 import { guestName, RoomCard, Unplaced, WhereToPlace, WhomToPlace } from './guests';
 import {
   addRooms,
@@ -37,8 +39,6 @@ import {
 import { roomingDesk } from './roomingDesk';
 import { BulkFields, RoomFields, StayFields } from './sheets';
 import { NoPlan, StayChips, StaySummary } from './stays';
-import { ACC, tick } from '../frame/look';
-import { Sheet } from '../frame/Sheet';
 
 type Opened =
   | { sheet: 'bulk' }

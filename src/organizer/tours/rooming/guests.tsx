@@ -14,8 +14,8 @@ import { Pill } from '@/ui/Pill';
 import { C, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { freeBeds, type Room, type RoomingPerson } from './plan';
 import { ACC, INFO, OK } from '../frame/look';
+import { freeBeds, type Room, type RoomingPerson } from './plan';
 
 // People in rooms, and on their way into one. Without its handlers, a view only shows.
 

@@ -8,8 +8,8 @@ import { Row } from '@/ui/layout';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { nightLabel, type RoomDraft, type StayDraft } from './plan';
 import { ACC, BAD, tick } from '../frame/look';
+import { nightLabel, type RoomDraft, type StayDraft } from './plan';
 
 // The contents of the sheets that edit rooms and stays.
 

@@ -10,8 +10,8 @@ import { MetricStrip } from '@/ui/lux';
 import { C, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
-import { type occupancy, type Stay } from './plan';
 import { ACC, ACC_INK, OK, tick } from '../frame/look';
+import { type occupancy, type Stay } from './plan';
 
 export const NoPlan = ({ onBegin }: { onBegin?: () => void }) => (
   <Panel style={styles.empty}>

@@ -17,6 +17,10 @@ import { useAction } from '@/ui/sheets';
 import { C } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { CheckList } from '../frame/blocks';
+import { Choice } from '../frame/Choice';
+import { tick } from '../frame/look';
+import { Sheet } from '../frame/Sheet';
 import {
   aboutRole,
   type Assignable,
@@ -27,10 +31,6 @@ import {
   roleFields,
   ROLES,
 } from './roles';
-import { CheckList } from '../frame/blocks';
-import { Choice } from '../frame/Choice';
-import { tick } from '../frame/look';
-import { Sheet } from '../frame/Sheet';
 
 export type AddRequest = { role: Assignable; person?: Candidate };
 

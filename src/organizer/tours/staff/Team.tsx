@@ -16,6 +16,7 @@ import { Spinner } from '@/ui/Spinner';
 import { C, T, tone } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
+import { Tags } from '../frame/blocks';
 import { AddStaffSheet } from './AddStaffSheet';
 import { openMemberMenu } from './memberMenu';
 import {
@@ -30,7 +31,6 @@ import {
   staffLabel,
 } from './roles';
 import { type StaffTeam } from './useStaffTeam';
-import { Tags } from '../frame/blocks';
 
 type TeamProps = {
   eventId: string;

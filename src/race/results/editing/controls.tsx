@@ -7,9 +7,9 @@ import { C, HUE, readable, T } from '@/ui/theme';
 import { Txt } from '@/ui/Txt';
 
 import { type RaceResultRow } from '../records';
-import { type OutStatus } from './corrections';
 import { isOverLimit } from '../table/lines';
 import { type MissedCheckpoint } from '../table/timeline';
+import { type OutStatus } from './corrections';
 
 export type OnPenalty = (row: RaceResultRow, missed?: MissedCheckpoint) => void;
 

@@ -14,10 +14,10 @@ import {
 import { another } from '@/ui/sheets/another';
 
 import { type Attempt, type CpTime, type RaceResultRow, type TimingMode } from '../records';
+import { isMissed } from '../table/timeline';
 import { addLap } from './addLap';
 import { penaltyBody, type PenaltyTarget } from './penalty';
 import { wallToIso } from './wallToIso';
-import { isMissed } from '../table/timeline';
 
 export type OutStatus = 'DNF' | 'DSQ';
 const TAKING_OUT = { DNF: 'пометить сошедшим (DNF)', DSQ: 'дисквалифицировать (DSQ)' };

@@ -4,9 +4,9 @@ import { Dot } from '@/ui/Dot';
 import { Icon } from '@/ui/Icon';
 import { C } from '@/ui/theme';
 
+import { ClassChip } from '../../ClassChip';
 import { tableClass } from './classes';
 import { type Filters } from './lines';
-import { ClassChip } from '../../ClassChip';
 
 type FilterChipsProps = {
   codes: string[];
