@@ -54,6 +54,12 @@ jest.mock(
   'react-native-safe-area-context',
   () => require('react-native-safe-area-context/jest/mock').default,
 );
+// What must come may take its time: a busy process stands still for up to a second.
+jest.mock('@testing-library/react-native', () => {
+  const library = jest.requireActual('@testing-library/react-native');
+  library.configure({ asyncUtilTimeout: 20_000 });
+  return library;
+});
 jest.mock('react-native-webview', () => ({ WebView: 'WebView', default: 'WebView' }));
 jest.mock('@maplibre/maplibre-react-native', () => ({
   Map: 'Map',

@@ -31,5 +31,5 @@ test.each([
   expect(screen.queryByLabelText('Добавить: Техника')).toBeNull();
   expect(Boolean(screen.queryByLabelText('Заполнить: Профиль'))).toBe('profile' in readiness);
   fireEvent.press(screen.getByLabelText(button));
-  await waitFor(() => expect(router.push).toHaveBeenLastCalledWith(route), { timeout: 3000 });
+  await waitFor(() => expect(router.push).toHaveBeenLastCalledWith(route));
 });

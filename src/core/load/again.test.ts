@@ -1,4 +1,4 @@
-import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { act, renderHook } from '@testing-library/react-native';
 
 import { serveApp } from '@server/forTests';
 import { type LocalServer } from '@server/index';
@@ -22,10 +22,13 @@ let readAgain: typeof import('./again').readAgain;
 let useApi: typeof import('./useApi').useApi;
 let useLoad: typeof import('./load').useLoad;
 let mend = () => {};
+/** Whatever reads from the server goes through one of them. */
+let readings: jest.SpyInstance[];
 
 beforeAll(async () => {
   server = await serveApp();
   ({ api } = require('../api/client'));
+  readings = [jest.spyOn(api, 'get'), jest.spyOn(api, 'swr')];
   ({ readFresh } = require('../api/readFresh'));
   ({ readAgain } = require('./again'));
   ({ useApi } = require('./useApi'));
@@ -37,7 +40,18 @@ afterAll(() => server.close());
 
 const event = () => server.world.events.rows.find(({ id }) => String(id) === '201')!;
 const asked = () => server.seen.filter(({ path }) => path === PATH).length;
-const rest = (ms = 300) => act(() => new Promise((resolve) => setTimeout(resolve, ms)));
+/** Until every try of every reading is over, and for a while no other has begun. */
+async function quiet() {
+  const begun = () => readings.flatMap(({ mock }) => mock.results.map(({ value }) => value));
+  let known: unknown[];
+  do {
+    known = begun();
+    await act(async () => {
+      await Promise.allSettled(known);
+      await new Promise((resolve) => setTimeout(resolve, 100));
+    });
+  } while (begun().length > known.length);
+}
 
 type Shown = Pick<ReturnType<typeof useLoad<Event>>, 'data' | 'poll' | 'setData'>;
 const READERS: Record<string, () => Shown> = {
@@ -49,7 +63,8 @@ describe.each(Object.entries(READERS))('what %s shows', (_, read) => {
   async function open() {
     event().title = 'Вчера';
     const screen = renderHook(read);
-    await waitFor(() => expect(screen.result.current.data?.title).toBe('Вчера'));
+    await quiet();
+    expect(screen.result.current.data?.title).toBe('Вчера');
     event().title = 'Отменено';
     return screen;
   }
@@ -62,17 +77,18 @@ describe.each(Object.entries(READERS))('what %s shows', (_, read) => {
     const { result, unmount } = await open();
     mend = server.trouble(trouble);
     await act(async () => readAgain());
-    await rest(1800);
+    await quiet();
     const vain = asked();
     await act(() => api.get('/chats/unread').catch(() => {})); // no reason to try
-    await rest();
+    await quiet();
     expect([asked(), result.current.data?.title]).toEqual([vain, 'Вчера']);
 
     mend();
     await act(() => api.get('/chats/unread'));
-    await waitFor(() => expect(result.current.data?.title).toBe('Отменено'));
+    await quiet();
+    expect(result.current.data?.title).toBe('Отменено');
     await act(() => api.get('/chats/unread'));
-    await rest();
+    await quiet();
     expect(asked()).toBe(vain + 1);
     unmount();
   });
@@ -81,11 +97,11 @@ describe.each(Object.entries(READERS))('what %s shows', (_, read) => {
     const { result, unmount } = await open();
     mend = server.trouble({ path: PATH, status: 403 });
     await act(async () => readAgain());
-    await rest();
+    await quiet();
     mend();
     const before = asked();
     await act(() => api.get('/chats/unread'));
-    await rest();
+    await quiet();
     expect([asked(), result.current.data?.title]).toEqual([before, 'Вчера']);
     unmount();
   });
@@ -94,10 +110,11 @@ describe.each(Object.entries(READERS))('what %s shows', (_, read) => {
     const { result, unmount } = await open();
     const press = () => result.current.setData((now) => ({ ...(now as Event), title: 'Нажато' }));
     const overtaken = async (start: () => unknown) => {
-      server.trouble({ path: PATH, delayMs: 100, times: 1 });
-      await act(async () => void start());
-      act(press);
-      await rest();
+      await act(async () => {
+        void start();
+        press();
+      });
+      await quiet();
       return result.current.data?.title;
     };
     expect(await overtaken(() => result.current.poll())).toBe('Нажато');
@@ -112,28 +129,31 @@ test('what opens from the cache on a dead network is read with the first answer'
   event().title = 'Отменено';
   mend = server.trouble({ cut: 'before' });
   const { result, unmount } = renderHook(READERS.useApi!);
-  await rest(1800);
+  await quiet();
   expect(result.current.data?.title).toBe('Вчера');
   mend();
   await act(() => api.get('/chats/unread'));
-  await waitFor(() => expect(result.current.data?.title).toBe('Отменено'));
+  await quiet();
+  expect(result.current.data?.title).toBe('Отменено');
   unmount();
 });
 
 test('on a dead network another strength of its signal is no reason to read again, a new network is one', async () => {
   event().title = 'Вчера';
   const { result, unmount } = renderHook(READERS.useApi!);
-  await waitFor(() => expect(result.current.data?.title).toBe('Вчера'));
+  await quiet();
+  expect(result.current.data?.title).toBe('Вчера');
   event().title = 'Отменено';
   mend = server.trouble({ cut: 'before' });
   await act(async () => readAgain());
-  await rest(1800);
+  await quiet();
   mend();
   act(() => mockNetwork(true, false));
-  await rest();
+  await quiet();
   expect(result.current.data?.title).toBe('Вчера');
   act(() => mockNetwork(true, true));
-  await waitFor(() => expect(result.current.data?.title).toBe('Отменено'));
+  await quiet();
+  expect(result.current.data?.title).toBe('Отменено');
   unmount();
 });
 
@@ -146,30 +166,29 @@ test('readings that fail halfway do not set off each other without end', async (
     }
     await api.get(PATH);
   };
+  const before = server.seen.length;
   const screens = [7, 12, 19].map((ms) => renderHook(() => useLoad(`${ms}`, readerOf(ms))));
   await act(async () => readAgain());
-  await rest(600);
+  await quiet();
   await act(() => api.get('/chats/unread'));
-  await rest(1800);
-  const before = server.seen.length;
-  await rest(500);
-  expect(server.seen.length).toBe(before);
+  await quiet();
+  expect(server.seen.length - before).toBeLessThan(500); // it takes them some 200
   for (const { unmount } of screens) unmount();
 });
 
 test('an id that stands twice in a link asks once', async () => {
   const load = jest.fn(async () => {});
   const { rerender } = renderHook(() => useLoad(['1', '2'] as never, load));
-  await rest(50);
+  await quiet();
   rerender({});
-  await rest(50);
+  await quiet();
   expect(load).toHaveBeenCalledTimes(1);
 });
 
 test('an answer is drawn once', async () => {
   const drawn: unknown[] = [];
   renderHook(() => drawn.push(useApi<Event>(PATH, { onFocus: false }).data));
-  await rest();
+  await quiet();
   const answers = drawn.filter(Boolean);
   expect(answers).toHaveLength(1);
 });

@@ -61,11 +61,12 @@ test.each([
   [true, '201'],
 ])('a late answer for another id is never shown (keepPrevious: %s)', async (keepPrevious, meanwhile) => {
   const { result, rerender } = await opened('201', { keepPrevious });
+  const readings = jest.spyOn(require('../api/client').api, 'swr');
   server.trouble({ path: '/events/202', delayMs: 150, times: 1 });
   rerender('/events/202');
   expect(result.current.data?.id).toBe(meanwhile);
   rerender('/events/203');
-  await act(() => new Promise((resolve) => setTimeout(resolve, 400)));
+  await act(() => Promise.all(readings.mock.results.map(({ value }) => value)));
   expect(result.current.data?.id).toBe('203');
 });
 

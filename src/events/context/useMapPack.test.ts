@@ -25,7 +25,7 @@ test('the map that a rider has downloaded is none for an event that was moved aw
   };
   const { result } = renderHook(() => useMapPack(event.id, event));
   await act(async () => result.current.onDownloadMap());
-  await waitFor(() => expect(result.current.mapPack.status).toBe('done'), { timeout: 10_000 });
+  await waitFor(() => expect(result.current.mapPack.status).toBe('done'));
   expect([await statusAt(lat! + 0.01), await statusAt(null), await statusAt(lat! + 0.5)]).toEqual([
     'done',
     'done',

@@ -25,7 +25,7 @@ test.each([
     server.trouble({ method: 'POST', path: /comments$/, cut, times: 1 });
     act(() => result.current.setText('Едем'));
     await act(async () => result.current.send());
-    await waitFor(() => expect(result.current.sending).toBe(false), { timeout: 20_000 });
+    await waitFor(() => expect(result.current.sending).toBe(false));
     expect(result.current.text).toBe(left);
     const { comments } = await require('@/core/api/client').api.get('/news/1/comments');
     expect(comments).toHaveLength(before + (cut === 'after' ? 1 : 0));

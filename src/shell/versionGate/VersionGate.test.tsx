@@ -29,5 +29,5 @@ test('nobody is blocked who records or stands at a scanner, and who was blocked 
   await comeBack();
   expect(blocked()).toBe(true);
   mockScanning = true; // it opens by itself, with the app
-  await waitFor(() => expect(blocked()).toBe(false), { timeout: 3000 });
+  await waitFor(() => expect(blocked()).toBe(false));
 });
