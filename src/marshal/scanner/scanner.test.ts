@@ -251,7 +251,8 @@ test('a start list that the organiser replaces reaches the open scanner; its pla
   await app.loadLines(start);
   expect(line6()).toEqual(before);
   const end = app.keepUp(start);
-  while (line6().length > 1) await new Promise((resolve) => realTimeout(resolve, 20));
+  for (let i = 0; i < 500 && line6().length > 1; i++)
+    await new Promise((resolve) => realTimeout(resolve, 20));
   end();
   expect([before.length, line6()]).toEqual([5, [110]]);
   expect(start.state.get()).toMatchObject({ lineIndex: 5, absent: [`${RACE}-36`] });
